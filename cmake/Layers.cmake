@@ -1,0 +1,32 @@
+# add_layer(NAME USES layer… LIBRARIES library…) makes a library of the sources in this folder.
+#
+# Its headers are included as "NAME/header.h". Each layer has an include root of its own, a folder that holds nothing
+# but a link to the layer, so that a header of a layer that is not used cannot be found.
+function(add_layer name)
+  cmake_parse_arguments(LAYER "" "" "USES;LIBRARIES" ${ARGN})
+  file(GLOB sources CONFIGURE_DEPENDS *.cpp)
+  set(root ${CMAKE_BINARY_DIR}/include/${name})
+  file(MAKE_DIRECTORY ${root})
+  file(CREATE_LINK ${CMAKE_CURRENT_SOURCE_DIR} ${root}/${name} SYMBOLIC)
+  if(NOT sources) # until the layer's first source comes
+    add_library(${name} INTERFACE)
+    target_include_directories(${name} INTERFACE ${root})
+    target_link_libraries(${name} INTERFACE ${LAYER_USES} ${LAYER_LIBRARIES})
+    return()
+  endif()
+  add_library(${name} STATIC ${sources})
+  target_include_directories(${name} PUBLIC ${root})
+  target_link_libraries(${name} PUBLIC ${LAYER_USES} ${LAYER_LIBRARIES})
+endfunction()
+
+# add_test_program(NAME library…) makes a test program of the sources in this folder and registers it.
+function(add_test_program name)
+  file(GLOB sources CONFIGURE_DEPENDS *.cpp *.h)
+  if(NOT sources)
+    return()
+  endif()
+  add_executable(${name} ${sources})
+  target_link_libraries(${name} PRIVATE ${ARGN} GTest::gmock GTest::gtest_main)
+  target_compile_definitions(${name} PRIVATE PROJECT_ROOT="${CMAKE_SOURCE_DIR}")
+  add_test(NAME ${name} COMMAND ${name} --gtest_brief=1)
+endfunction()

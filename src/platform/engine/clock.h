@@ -1,0 +1,43 @@
+#pragma once
+
+#include <cstdint>
+
+#include "types/date_time.h"
+
+namespace engine {
+
+// Game time and wall time of a device. Everything advances with the frames; nothing reads the machine's clock.
+class Clock {
+ public:
+  // Scaled seconds since the start, and those of this frame.
+  double time() const { return time_; }
+  float deltaTime() const { return deltaTime_; }
+  float unscaledDeltaTime() const { return unscaledDeltaTime_; }
+  double unscaledTime() const { return unscaledTime_; }
+  double realtimeSinceStartup() const { return unscaledTime_; }
+  // The length of one physics step.
+  float fixedDeltaTime() const { return fixedDeltaTime_; }
+  void fixedDeltaTime(float seconds) { fixedDeltaTime_ = seconds; }
+  float timeScale() const { return timeScale_; }
+  void timeScale(float scale) { timeScale_ = scale; }
+  std::int64_t frameCount() const { return frameCount_; }
+
+  types::DateTime UtcNow() const;
+  types::DateTime Now() const;
+  // Sets the wall clock; it runs on from there.
+  void SetUtcNow(types::DateTime now);
+
+ private:
+  friend class FrameLoop;
+
+  double time_ = 0;
+  double unscaledTime_ = 0;
+  float deltaTime_ = 0;
+  float unscaledDeltaTime_ = 0;
+  float fixedDeltaTime_ = 0.02f;
+  float timeScale_ = 1;
+  std::int64_t frameCount_ = 0;
+  types::DateTime startUtc_;
+};
+
+}  // namespace engine

@@ -1,0 +1,75 @@
+#pragma once
+
+#include <filesystem>
+#include <memory>
+#include <string>
+
+#include "engine/clock.h"
+#include "engine/frame.h"
+#include "types/random.h"
+
+namespace rx {
+class Scheduler;
+}
+
+namespace engine {
+
+class Physics;
+class Prefs;
+class Resources;
+class Routines;
+class Scenes;
+
+// The numbers that the game stores and sends; other platforms have no fixed ones.
+enum class Platform { MacEditor = 0, WindowsEditor = 7, IPhonePlayer = 8, Android = 11 };
+
+struct DeviceSettings {
+  // Read-only content: scenes, templates, tables, texts. Empty for a device without any.
+  std::filesystem::path content;
+  // The persistent data folder. Empty: a folder of its own that goes with the device.
+  std::filesystem::path persistentData;
+  std::uint64_t seed = 1;
+  Platform platform = Platform::Android;
+  std::string deviceId = "00000000-0000-0000-0000-000000000001";
+  std::string appVersion = "1.2.3";
+  std::string language = "en";
+};
+
+// The phone that the game believes to run on, and the engine on it: clock, randomness, files, prefs, scenes, physics.
+// There is one at a time, Device::Current(); a test makes one, steps it and drops it.
+class Device {
+ public:
+  explicit Device(DeviceSettings settings = {});
+  ~Device();
+  Device(const Device&) = delete;
+  Device& operator=(const Device&) = delete;
+
+  // Raises InvalidOperationError when there is none.
+  static Device& Current();
+  static bool Exists();
+
+  // Runs one frame.
+  void Step(double seconds = 1.0 / 30);
+
+  DeviceSettings& settings();
+  Clock& clock();
+  FrameLoop& frame();
+  types::Random& random();
+  Prefs& prefs();
+  Resources& resources();
+  Scenes& scenes();
+  Physics& physics();
+  Routines& routines();
+  // Timers and update streams in scaled game seconds; fed by the frame.
+  rx::Scheduler& scheduler();
+
+  // Asked to end: by the game or by the player.
+  void Quit();
+  bool HasQuit() const;
+
+ private:
+  struct State;
+  std::unique_ptr<State> state_;
+};
+
+}  // namespace engine

@@ -1,0 +1,35 @@
+#include "types/value.h"
+
+#include "types/text.h"
+
+namespace types {
+
+Value::Value(const ValueType& type, const void* value) {
+  if (type.kind() == ValueKind::Optional) {
+    const auto& optional = static_cast<const OptionalType&>(type);
+    if (const void* held = optional.Get(value)) *this = Value(optional.Element(), held);
+    return;
+  }
+  void* copy = ::operator new(type.size(), std::align_val_t(type.alignment()));
+  type.CopyConstruct(copy, value);
+  type_ = &type;
+  data_ = std::shared_ptr<const void>(copy, [&type](void* data) {
+    type.Destroy(data);
+    ::operator delete(data, std::align_val_t(type.alignment()));
+  });
+}
+
+void Value::RequireType(TypeToken wanted) const {
+  if (type_ && type_->token() == wanted) return;
+  throw InvalidCastError("The value is " + (type_ ? type_->token().Name() : std::string("empty")) + ", not " +
+                         wanted.Name());
+}
+
+std::string Value::ToText() const { return type_ ? TextOf(*type_, data_.get()) : std::string(); }
+
+bool operator==(const Value& left, const Value& right) {
+  if (!left.type_ || !right.type_) return left.type_ == right.type_;
+  return left.type_->token() == right.type_->token() && left.type_->Equal(left.data_.get(), right.data_.get());
+}
+
+}  // namespace types

@@ -1,0 +1,268 @@
+#pragma once
+
+#include <concepts>
+#include <cstddef>
+#include <cstdint>
+#include <limits>
+#include <memory>
+#include <optional>
+#include <string>
+#include <type_traits>
+#include <utility>
+#include <vector>
+
+#include "types/enums.h"
+#include "types/errors.h"
+#include "types/type_token.h"
+
+// One description per type of value: readers and writers of content, JSON, patches, analytics and logs walk these
+// instead of being compiled for every type. ValueTypeOf<T>() gives the description of T.
+namespace types {
+
+enum class ValueKind { Bool, Char, Integer, Float, Text, Enum, Record, List, Optional, Reference };
+
+class ValueType {
+ public:
+  virtual ~ValueType() = default;
+
+  ValueKind kind() const { return kind_; }
+  TypeToken token() const { return token_; }
+  std::size_t size() const { return size_; }
+  std::size_t alignment() const { return alignment_; }
+
+  // Lifetime of a value of this type in storage that the caller provides.
+  virtual void Construct(void* at) const = 0;
+  virtual void CopyConstruct(void* at, const void* from) const = 0;
+  virtual void Destroy(void* value) const = 0;
+  virtual void Assign(void* value, const void* from) const = 0;
+  // Raises NotSupportedError where the type has no equality.
+  virtual bool Equal(const void* left, const void* right) const = 0;
+
+ protected:
+  ValueType(ValueKind kind, TypeToken token, std::size_t size, std::size_t alignment)
+      : kind_(kind), token_(token), size_(size), alignment_(alignment) {}
+
+ private:
+  ValueKind kind_;
+  TypeToken token_;
+  std::size_t size_;
+  std::size_t alignment_;
+};
+
+// Integers, characters, bools and the numbers behind enumerations.
+class IntegerType : public ValueType {
+ public:
+  using ValueType::ValueType;
+  virtual std::int64_t Get(const void* value) const = 0;
+  // The number must lie within Lowest() and Highest().
+  virtual void Set(void* value, std::int64_t number) const = 0;
+  virtual std::int64_t Lowest() const = 0;
+  virtual std::int64_t Highest() const = 0;
+  // Empty for anything but an enumeration.
+  virtual std::span<const EnumMember> Members() const { return {}; }
+};
+
+class FloatType : public ValueType {
+ public:
+  using ValueType::ValueType;
+  virtual double Get(const void* value) const = 0;
+  virtual void Set(void* value, double number) const = 0;
+};
+
+class TextType : public ValueType {
+ public:
+  using ValueType::ValueType;
+  virtual const std::string& Get(const void* value) const = 0;
+  virtual void Set(void* value, std::string text) const = 0;
+};
+
+class ListType : public ValueType {
+ public:
+  using ValueType::ValueType;
+  virtual const ValueType& Element() const = 0;
+  virtual std::size_t Size(const void* list) const = 0;
+  virtual void* At(void* list, std::size_t index) const = 0;
+  virtual const void* At(const void* list, std::size_t index) const = 0;
+  // Adds a default-made element and gives its address.
+  virtual void* Append(void* list) const = 0;
+  virtual void Clear(void* list) const = 0;
+};
+
+class OptionalType : public ValueType {
+ public:
+  using ValueType::ValueType;
+  virtual const ValueType& Element() const = 0;
+  // The value held, or null.
+  virtual void* Get(void* optional) const = 0;
+  virtual const void* Get(const void* optional) const = 0;
+  virtual void* Emplace(void* optional) const = 0;
+  virtual void Reset(void* optional) const = 0;
+};
+
+// A value that names something that lives elsewhere: an asset, a template, a scene object. The layer that owns the
+// thing describes the reference with a subclass that knows how to fill it.
+class ReferenceType : public ValueType {
+ public:
+  using ValueType::ValueType;
+  // What it refers to.
+  virtual TypeToken Target() const = 0;
+  virtual bool IsEmpty(const void* value) const = 0;
+};
+
+// Gives a type its description; layers specialise it for value types of their own.
+template <class T>
+struct Describe;
+
+template <class T>
+const ValueType& ValueTypeOf() {
+  return Describe<std::remove_cvref_t<T>>::Type();
+}
+
+// Supplies the lifetime operations that every description needs.
+template <class T, class Base>
+class ValueTypeFor : public Base {
+ public:
+  explicit ValueTypeFor(ValueKind kind) : Base(kind, TypeOf<T>(), sizeof(T), alignof(T)) {}
+
+  void Construct(void* at) const override { new (at) T(); }
+  void CopyConstruct(void* at, const void* from) const override { new (at) T(As(from)); }
+  void Destroy(void* value) const override { As(value).~T(); }
+  void Assign(void* value, const void* from) const override { As(value) = As(from); }
+  bool Equal(const void* left, const void* right) const override {
+    if constexpr (std::equality_comparable<T>) {
+      return As(left) == As(right);
+    } else {
+      throw NotSupportedError(this->token().Name() + " has no equality");
+    }
+  }
+
+ protected:
+  static T& As(void* value) { return *static_cast<T*>(value); }
+  static const T& As(const void* value) { return *static_cast<const T*>(value); }
+};
+
+namespace detail {
+
+template <class T>
+class IntegerTypeFor final : public ValueTypeFor<T, IntegerType> {
+  using Base = ValueTypeFor<T, IntegerType>;
+
+ public:
+  using Base::Base;
+  std::int64_t Get(const void* value) const override { return static_cast<std::int64_t>(Base::As(value)); }
+  void Set(void* value, std::int64_t number) const override { Base::As(value) = static_cast<T>(number); }
+  std::int64_t Lowest() const override { return static_cast<std::int64_t>(Limits::min()); }
+  std::int64_t Highest() const override {
+    constexpr auto most = Limits::max();
+    return std::in_range<std::int64_t>(ToNumber(most)) ? static_cast<std::int64_t>(most)
+                                                       : std::numeric_limits<std::int64_t>::max();
+  }
+  std::span<const EnumMember> Members() const override {
+    if constexpr (DescribedEnum<T>) return EnumMembers<T>();
+    return {};
+  }
+
+ private:
+  template <class U>
+  struct UnderlyingOf : std::type_identity<U> {};
+  template <class U>
+    requires std::is_enum_v<U>
+  struct UnderlyingOf<U> : std::underlying_type<U> {};
+  using Limits = std::numeric_limits<typename UnderlyingOf<T>::type>;
+  // Bools and characters take no part in the standard's range test.
+  static constexpr auto ToNumber(auto most) {
+    if constexpr (sizeof(most) < sizeof(std::int64_t)) return static_cast<std::int64_t>(most);
+    else return most;
+  }
+};
+
+template <class T>
+class FloatTypeFor final : public ValueTypeFor<T, FloatType> {
+  using Base = ValueTypeFor<T, FloatType>;
+
+ public:
+  using Base::Base;
+  double Get(const void* value) const override { return Base::As(value); }
+  void Set(void* value, double number) const override { Base::As(value) = static_cast<T>(number); }
+};
+
+class TextTypeFor final : public ValueTypeFor<std::string, TextType> {
+ public:
+  using ValueTypeFor::ValueTypeFor;
+  const std::string& Get(const void* value) const override { return As(value); }
+  void Set(void* value, std::string text) const override { As(value) = std::move(text); }
+};
+
+template <class T>
+class ListTypeFor final : public ValueTypeFor<std::vector<T>, ListType> {
+  using Base = ValueTypeFor<std::vector<T>, ListType>;
+  static_assert(!std::is_same_v<T, bool>, "a described list cannot hold bools");
+
+ public:
+  using Base::Base;
+  const ValueType& Element() const override { return ValueTypeOf<T>(); }
+  std::size_t Size(const void* list) const override { return Base::As(list).size(); }
+  void* At(void* list, std::size_t index) const override { return &Base::As(list).at(index); }
+  const void* At(const void* list, std::size_t index) const override { return &Base::As(list).at(index); }
+  void* Append(void* list) const override { return &Base::As(list).emplace_back(); }
+  void Clear(void* list) const override { Base::As(list).clear(); }
+};
+
+template <class T>
+class OptionalTypeFor final : public ValueTypeFor<std::optional<T>, OptionalType> {
+  using Base = ValueTypeFor<std::optional<T>, OptionalType>;
+
+ public:
+  using Base::Base;
+  const ValueType& Element() const override { return ValueTypeOf<T>(); }
+  void* Get(void* optional) const override { return Base::As(optional) ? &*Base::As(optional) : nullptr; }
+  const void* Get(const void* optional) const override { return Base::As(optional) ? &*Base::As(optional) : nullptr; }
+  void* Emplace(void* optional) const override { return &Base::As(optional).emplace(); }
+  void Reset(void* optional) const override { Base::As(optional).reset(); }
+};
+
+}  // namespace detail
+
+template <class T>
+  requires std::is_integral_v<T> || std::is_enum_v<T>
+struct Describe<T> {
+  static const ValueType& Type() {
+    constexpr ValueKind kind = std::is_same_v<T, bool>   ? ValueKind::Bool
+                               : std::is_same_v<T, char> ? ValueKind::Char
+                               : std::is_enum_v<T>       ? ValueKind::Enum
+                                                         : ValueKind::Integer;
+    static const detail::IntegerTypeFor<T> type(kind);
+    return type;
+  }
+};
+
+template <std::floating_point T>
+struct Describe<T> {
+  static const ValueType& Type() {
+    static const detail::FloatTypeFor<T> type(ValueKind::Float);
+    return type;
+  }
+};
+
+template <>
+struct Describe<std::string> {
+  static const ValueType& Type();
+};
+
+template <class T>
+struct Describe<std::vector<T>> {
+  static const ValueType& Type() {
+    static const detail::ListTypeFor<T> type(ValueKind::List);
+    return type;
+  }
+};
+
+template <class T>
+struct Describe<std::optional<T>> {
+  static const ValueType& Type() {
+    static const detail::OptionalTypeFor<T> type(ValueKind::Optional);
+    return type;
+  }
+};
+
+}  // namespace types
