@@ -31,6 +31,9 @@ class Component : public Object {
   virtual void OnPhysicsUpdate() {}
   virtual void OnDisabled() {}
   virtual void OnDestroyed() {}
+  // At once whenever the world pose of its object may have changed, also on an inactive object. It must not move objects
+  // itself.
+  virtual void OnPoseChanged() {}
   virtual void OnGui() {}
   virtual void OnGizmos() {}
   virtual void OnApplicationFocus(bool /*focused*/) {}
@@ -53,6 +56,7 @@ struct ComponentClass {
   bool updates;
   bool lateUpdates;
   bool physicsUpdates;
+  bool poseChanges;
   bool gui;
   bool gizmos;
 };
@@ -82,8 +86,8 @@ void RegisterComponent() {
                                 else return nullptr;
                               },
                               detail::IsOverridden(&T::OnUpdate), detail::IsOverridden(&T::OnLateUpdate),
-                              detail::IsOverridden(&T::OnPhysicsUpdate), detail::IsOverridden(&T::OnGui),
-                              detail::IsOverridden(&T::OnGizmos)});
+                              detail::IsOverridden(&T::OnPhysicsUpdate), detail::IsOverridden(&T::OnPoseChanged),
+                              detail::IsOverridden(&T::OnGui), detail::IsOverridden(&T::OnGizmos)});
 }
 
 }  // namespace engine
