@@ -1,0 +1,39 @@
+#pragma once
+
+#include <functional>
+#include <vector>
+
+#include "core/db/enums/objects.h"
+#include "core/db/receipts.h"
+#include "core/uid.h"
+
+namespace Game::Models::Craft {
+
+struct CraftRequest {
+  Uid StationUid;
+  ::Db::EObjectType CraftItemType = ::Db::EObjectType::None;
+  // Called after a successful craft.
+  std::function<void()> ExecuteAction;
+};
+
+struct LackingItem {
+  ::Db::EObjectType Type = ::Db::EObjectType::None;
+  int RequiredCount = 0;
+  int InventoryCount = 0;
+};
+
+// A craft whose missing ingredients are made up for by an ad or by coins.
+struct FrictionlessCraftRequest {
+  Uid StationUid;
+  ::Db::EObjectType CraftItemType = ::Db::EObjectType::None;
+  int InitialCraftCount = 0;
+  // Paid by an ad, the craft yields this many items more, less one.
+  int AddedCountForAd = 0;
+  std::vector<::Db::Receipts::ItemVo> ItemsToRemove;
+  std::vector<LackingItem> LackingItems;
+  // What replaces the missing ingredients.
+  int CoinsPrice = 0;
+  std::function<void()> ExecuteAction;
+};
+
+}  // namespace Game::Models::Craft
