@@ -1,0 +1,28 @@
+#pragma once
+
+#include <string>
+
+#include "core/db/enums/objects.h"
+#include "core/db/enums/player.h"
+#include "types/record.h"
+
+namespace Db::Reward {
+
+struct RewardVo {
+  ERewardType RewardType{};
+  // Says what an Object reward gives.
+  EObjectType ObjectType{};
+  std::int32_t Amount = 0;
+
+  RewardVo() = default;
+  RewardVo(ERewardType type, std::int32_t amount) : RewardType(type), Amount(amount) {}
+  RewardVo(ERewardType type, EObjectType objectType, std::int32_t amount)
+      : RewardType(type), ObjectType(objectType), Amount(amount) {}
+
+  std::string ToString() const;
+  friend bool operator==(const RewardVo&, const RewardVo&) = default;
+
+  RECORD(RewardVo, (RewardType), (ObjectType), (Amount))
+};
+
+}  // namespace Db::Reward

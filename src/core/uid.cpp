@@ -1,0 +1,41 @@
+#include "core/uid.h"
+
+#include <charconv>
+#include <limits>
+
+#include "types/errors.h"
+#include "types/text.h"
+
+namespace {
+
+constexpr std::string_view Prefix = "Uid #";
+
+}  // namespace
+
+std::string Uid::ToString() const { return std::string(Prefix) + std::to_string(value_); }
+
+Uid Uid::Parse(std::string_view text) {
+  if (text.size() > Prefix.size()) {
+    std::int32_t value = 0;
+    const char* end = text.data() + text.size();
+    auto [stopped, error] = std::from_chars(text.data() + Prefix.size(), end, value);
+    if (error == std::errc() && stopped == end) return Uid(value);
+  }
+  throw types::FormatError("No identifier: " + std::string(text));
+}
+
+std::int32_t UidGenerator::NextUid() {
+  if (current_ == std::numeric_limits<std::int32_t>::max()) current_ = 0;
+  return current_++;
+}
+
+Uid UidGenerator::Next() {
+  while (true) {
+    const Uid candidate(NextUid());
+    if (used_.insert(candidate).second) return candidate;
+  }
+}
+
+void UidGenerator::Reserve(Uid uid) { used_.insert(uid); }
+
+void UidGenerator::Remove(Uid uid) { used_.erase(uid); }

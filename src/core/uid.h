@@ -1,0 +1,57 @@
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <string>
+#include <string_view>
+#include <unordered_set>
+
+#include "types/record.h"
+
+// Names an entity in all contexts and in the saved game.
+class Uid {
+ public:
+  // 0, a value that entities bear like any other: Empty stands for no entity.
+  constexpr Uid() = default;
+  constexpr explicit Uid(std::int32_t value) : value_(value) {}
+  constexpr explicit operator std::int32_t() const { return value_; }
+
+  static const Uid Empty;
+
+  // "Uid #7"
+  std::string ToString() const;
+  // The inverse of ToString; a FormatError when no number follows the first five characters.
+  static Uid Parse(std::string_view text);
+
+  friend constexpr bool operator==(Uid, Uid) = default;
+
+ private:
+  std::int32_t value_ = 0;
+
+  RECORD(Uid, (value_, ::types::StoredName{"_value"}))
+};
+
+inline constexpr Uid Uid::Empty{-1};
+
+template <>
+struct std::hash<Uid> {
+  std::size_t operator()(Uid uid) const noexcept { return static_cast<std::size_t>(std::int32_t(uid)); }
+};
+
+// Issues the identifiers of new entities. Values stay in use until the process ends, whatever becomes of the
+// entities and their contexts.
+class UidGenerator {
+ public:
+  // A value that is not in use; it is from now on.
+  static Uid Next();
+  // The counter's next candidate, in use or not: it turns back to 0 before the largest int.
+  static std::int32_t NextUid();
+  static void Reserve(Uid uid);
+  static void Remove(Uid uid);
+
+ private:
+  friend class FreshProcess;  // tests begin with nothing issued
+
+  static inline std::int32_t current_ = 0;
+  static inline std::unordered_set<Uid> used_;
+};
