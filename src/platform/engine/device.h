@@ -7,6 +7,7 @@
 #include "engine/clock.h"
 #include "engine/frame.h"
 #include "types/random.h"
+#include "types/type_token.h"
 
 namespace rx {
 class Scheduler;
@@ -35,8 +36,8 @@ struct DeviceSettings {
   std::string language = "en";
 };
 
-// The phone that the game believes to run on, and the engine on it: clock, randomness, files, prefs, scenes, physics.
-// There is one at a time, Device::Current(); a test makes one, steps it and drops it.
+// The phone that the game believes to run on, and the engine on it: clock, randomness, files, prefs, scenes,
+// physics. There is one at a time, Device::Current(); a test makes one, steps it and drops it.
 class Device {
  public:
   explicit Device(DeviceSettings settings = {});
@@ -60,8 +61,17 @@ class Device {
   Scenes& scenes();
   Physics& physics();
   Routines& routines();
-  // Timers and update streams in scaled game seconds; fed by the frame.
+  // Timers and update streams in scaled game seconds, and posts from other threads; fed by the frame.
   rx::Scheduler& scheduler();
+
+  // What a layer above keeps per device, such as the tweens that run: made from the device when it is first
+  // asked for, and dropped before everything else of the device.
+  template <class T>
+  T& Part() {
+    std::shared_ptr<void>& part = PartOf(types::TypeOf<T>());
+    if (!part) part = std::make_shared<T>(*this);
+    return *static_cast<T*>(part.get());
+  }
 
   // Asked to end: by the game or by the player.
   void Quit();
@@ -69,6 +79,10 @@ class Device {
 
  private:
   struct State;
+
+  // Stays in place while others are added.
+  std::shared_ptr<void>& PartOf(types::TypeToken type);
+
   std::unique_ptr<State> state_;
 };
 
