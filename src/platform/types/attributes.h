@@ -8,8 +8,9 @@
 
 namespace types {
 
-// Small values that sit on a record, a field or an operation and tell other layers how to treat it. An attribute is
-// any copyable class; several of one kind may sit on one target. Looked up by exact class, in declaration order.
+// Small values that sit on a record, a field or an operation and tell other layers how to treat it. An
+// attribute is any copyable class; several of one kind may sit on one target. Looked up by exact class, in
+// declaration order.
 class AttributeList {
  public:
   template <class A>

@@ -21,9 +21,11 @@ std::string EnumText(std::span<const EnumMember> members, std::int64_t value) {
   return rest == 0 && !text.empty() ? text : std::to_string(value);
 }
 
-std::optional<std::int64_t> FindEnumValue(std::span<const EnumMember> members, std::string_view name, Case letters) {
+std::optional<std::int64_t> FindEnumValue(std::span<const EnumMember> members, std::string_view name,
+                                          Case letters) {
   for (const EnumMember& member : members) {
-    if (letters == Case::Exact ? name == member.name : EqualsIgnoreCase(name, member.name)) return member.value;
+    if (letters == Case::Exact ? name == member.name : EqualsIgnoreCase(name, member.name))
+      return member.value;
   }
   return std::nullopt;
 }

@@ -17,9 +17,9 @@
 // It stands in a namespace, not in a class.
 #define ENUM(Name, ...) ENUM_OVER(Name, std::int32_t, __VA_ARGS__)
 
-#define ENUM_OVER(Name, Underlying, ...)                                      \
-  enum class Name : Underlying { FOR_EACH(ENUM_MEMBER_VALUE, __VA_ARGS__) };  \
-  constexpr auto EnumMembersOf(::types::EnumTag<Name>) {                      \
+#define ENUM_OVER(Name, Underlying, ...)                                                  \
+  enum class Name : Underlying { FOR_EACH(ENUM_MEMBER_VALUE, __VA_ARGS__) };              \
+  constexpr auto EnumMembersOf(::types::EnumTag<Name>) {                                  \
     return std::to_array<::types::EnumMember>({FOR_EACH(ENUM_MEMBER_TEXT, __VA_ARGS__)}); \
   }
 
@@ -39,7 +39,9 @@ struct EnumMember {
 };
 
 template <class E>
-concept DescribedEnum = std::is_enum_v<E> && requires { EnumMembersOf(EnumTag<E>{}); };
+concept DescribedEnum = std::is_enum_v<E> && requires {
+  EnumMembersOf(EnumTag<E>{});
+};
 
 // The members in the order in which they were declared.
 template <DescribedEnum E>
@@ -53,7 +55,8 @@ enum class Case { Exact, Ignored };
 // The member's name; combined flags joined by ", "; a value without a name as its number.
 std::string EnumText(std::span<const EnumMember> members, std::int64_t value);
 // The value of the named member, or nothing.
-std::optional<std::int64_t> FindEnumValue(std::span<const EnumMember> members, std::string_view name, Case letters);
+std::optional<std::int64_t> FindEnumValue(std::span<const EnumMember> members, std::string_view name,
+                                          Case letters);
 // The same, raising an ArgumentError that names the enumeration where there is no such member.
 std::int64_t ParseEnumValue(std::span<const EnumMember> members, std::string_view name, Case letters,
                             const std::string& enumName);

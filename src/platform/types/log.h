@@ -19,8 +19,8 @@ struct LogEntry {
   std::string context;
 };
 
-// The program's log. Any thread may write; listeners are called in the order in which they were added, on the writing
-// thread.
+// The program's log. Any thread may write; listeners are called in the order in which they were added, on the
+// writing thread.
 class Log {
  public:
   using Listener = std::function<void(const LogEntry&)>;

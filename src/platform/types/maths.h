@@ -1,16 +1,22 @@
 #pragma once
 
+#include <optional>
 #include <string>
 
+#include "types/numbers.h"
 #include "types/record.h"
 
-// Left-handed: right is +x, up is +y, forward is +z. Angles are degrees; positive yaw turns right, positive pitch
-// looks down.
+// Left-handed: right is +x, up is +y, forward is +z. Angles are degrees; positive yaw turns right, positive
+// pitch looks down. Factors between two values are clamped to 0..1.
 namespace types {
 
 struct Vector2 {
   float x = 0;
   float y = 0;
+
+  float Length() const;
+  // The unit vector of zero is zero.
+  Vector2 Normalized() const;
 
   // Equal within about 1e-5.
   friend bool operator==(const Vector2& left, const Vector2& right);
@@ -71,9 +77,11 @@ struct Quaternion {
   static Quaternion FromEuler(const Vector3& degrees);
   Vector3 ToEuler() const;
   static Quaternion AngleAxis(float degrees, const Vector3& axis);
+  // Looks along forward with its own up as near to the given one as can be. Without a direction: no rotation.
   static Quaternion LookRotation(const Vector3& forward, const Vector3& up = Vector3::Up);
   Quaternion Inverse() const;
 
+  // The same rotation within rounding.
   friend bool operator==(const Quaternion& left, const Quaternion& right);
   std::string ToString() const;
 
@@ -87,6 +95,9 @@ struct Color {
   float a = 1;
 
   static const Color White, Black, Clear, Red, Green, Blue, Yellow, Gray;
+
+  // "#RGB", "#RGBA", "#RRGGBB" or "#RRGGBBAA"; nothing for any other text.
+  static std::optional<Color> FromHtml(std::string_view text);
 
   friend bool operator==(const Color&, const Color&) = default;
   std::string ToString() const;
@@ -106,6 +117,7 @@ struct Bounds {
   Vector3 Size() const;
   // The faces belong to the box.
   bool Contains(const Vector3& point) const;
+  // Grows to hold the point or box as well.
   void Encapsulate(const Vector3& point);
   void Encapsulate(const Bounds& other);
 
@@ -133,16 +145,31 @@ struct Ray {
   Vector3 direction;
 };
 
-Vector2 operator+(const Vector2& left, const Vector2& right);
-Vector2 operator-(const Vector2& left, const Vector2& right);
-Vector2 operator*(const Vector2& vector, float factor);
+// All points whose distance along the unit normal, plus this distance, is zero.
+struct Plane {
+  Vector3 normal;
+  float distance = 0;
+
+  static Plane Through(const Vector3& point, const Vector3& normal);
+  // How far along the ray it meets the plane; nothing when that lies behind the origin or the two are
+  // parallel.
+  std::optional<float> Meet(const Ray& ray) const;
+};
+
+inline Vector2 operator+(const Vector2& a, const Vector2& b) { return {a.x + b.x, a.y + b.y}; }
+inline Vector2 operator-(const Vector2& a, const Vector2& b) { return {a.x - b.x, a.y - b.y}; }
+inline Vector2 operator*(const Vector2& v, float factor) { return {v.x * factor, v.y * factor}; }
 
 inline Vector3 operator+(const Vector3& a, const Vector3& b) { return {a.x + b.x, a.y + b.y, a.z + b.z}; }
 inline Vector3 operator-(const Vector3& a, const Vector3& b) { return {a.x - b.x, a.y - b.y, a.z - b.z}; }
 inline Vector3 operator-(const Vector3& v) { return {-v.x, -v.y, -v.z}; }
-inline Vector3 operator*(const Vector3& v, float factor) { return {v.x * factor, v.y * factor, v.z * factor}; }
+inline Vector3 operator*(const Vector3& v, float factor) {
+  return {v.x * factor, v.y * factor, v.z * factor};
+}
 inline Vector3 operator*(float factor, const Vector3& v) { return v * factor; }
-inline Vector3 operator/(const Vector3& v, float divisor) { return {v.x / divisor, v.y / divisor, v.z / divisor}; }
+inline Vector3 operator/(const Vector3& v, float divisor) {
+  return {v.x / divisor, v.y / divisor, v.z / divisor};
+}
 inline Vector3& operator+=(Vector3& a, const Vector3& b) { return a = a + b; }
 inline Vector3& operator-=(Vector3& a, const Vector3& b) { return a = a - b; }
 
@@ -150,15 +177,27 @@ float Dot(const Vector3& left, const Vector3& right);
 Vector3 Cross(const Vector3& left, const Vector3& right);
 float Distance(const Vector3& from, const Vector3& to);
 
+// The left rotation is applied after the right one.
 Quaternion operator*(const Quaternion& left, const Quaternion& right);
 Vector3 operator*(const Quaternion& rotation, const Vector3& vector);
 
-// Below the lower bound gives the lower, else above the upper gives the upper; crossed bounds are legal.
-template <class T>
-constexpr T Clamp(T value, T lower, T upper) {
-  if (value < lower) return lower;
-  if (value > upper) return upper;
-  return value;
-}
+Vector2 Lerp(const Vector2& from, const Vector2& to, float factor);
+Vector3 Lerp(const Vector3& from, const Vector3& to, float factor);
+Color Lerp(const Color& from, const Color& to, float factor);
+// Turns the short way at an even speed.
+Quaternion Slerp(const Quaternion& from, const Quaternion& to, float factor);
+// Turns by at most so many degrees and never past the target.
+Quaternion RotateTowards(const Quaternion& from, const Quaternion& to, float maxDegrees);
+
+// Without a sign, 0 where either is zero.
+float Angle(const Vector3& from, const Vector3& to);
+// Exactly 0 for equal rotations.
+float Angle(const Quaternion& from, const Quaternion& to);
+// About the axis: from forward to right about up is +90.
+float SignedAngle(const Vector3& from, const Vector3& to, const Vector3& axis);
+// Counter-clockwise is positive.
+float SignedAngle(const Vector2& from, const Vector2& to);
+// The shortest way from one angle to another, in (-180, 180].
+float DeltaAngle(float from, float to);
 
 }  // namespace types

@@ -1,20 +1,20 @@
 #pragma once
 
 #include <cstdint>
-#include <random>
-
-#include "types/maths.h"
 
 namespace types {
 
-// A seeded source of random draws. A device owns the one that everything else draws from, or takes its seeds from.
+struct Vector2;
+
+// A seeded source of random draws. A device owns the one that everything else draws from, or takes its seeds
+// from.
 class Random {
  public:
-  explicit Random(std::uint64_t seed) : engine_(seed) {}
+  explicit Random(std::uint64_t seed) : state_(seed) {}
 
-  void Seed(std::uint64_t seed) { engine_.seed(seed); }
+  void Seed(std::uint64_t seed) { state_ = seed; }
   // A seed for a generator of its own.
-  std::uint64_t NextSeed() { return engine_(); }
+  std::uint64_t NextSeed();
 
   // In [0, 1], both ends included.
   float Value();
@@ -25,7 +25,7 @@ class Random {
   Vector2 InsideUnitCircle();
 
  private:
-  std::mt19937_64 engine_;
+  std::uint64_t state_;
 };
 
 }  // namespace types

@@ -9,34 +9,32 @@
 #include "types/for_each.h"
 #include "types/value_type.h"
 
-// RECORD(SignalContainerExpand, (ContainerUid), (IsInventory, Override{"inventory"})) stands last in a struct and
-// names its fields in order, each with its attributes. RECORD_EXTENDS(Type, Base, …) puts the fields of a described
-// base first. RECORD_ATTRIBUTES(SendIf{…}, …) gives attributes to the record itself.
-#define RECORD(Type, ...)                                            \
- public:                                                             \
-  using DescribedAs = Type;                                           \
-  template <class Self>                                              \
+// RECORD(SignalContainerExpand, (ContainerUid), (IsInventory, Override{"inventory"})) stands last in a struct
+// and names its fields in order, each with its attributes. RECORD_EXTENDS(Type, Base, …) puts the fields of a
+// described base first. RECORD_ATTRIBUTES(SendIf{…}, …) gives attributes to the record itself.
+#define RECORD(Type, ...)                                                      \
+ public:                                                                       \
+  using DescribedAs = Type;                                                    \
+  template <class Self>                                                        \
   static void DescribeFields([[maybe_unused]] ::types::Fields<Self>& fields) { \
-    FOR_EACH(RECORD_FIELD, __VA_ARGS__)                              \
+    FOR_EACH(RECORD_FIELD, __VA_ARGS__)                                        \
   }
 
-#define RECORD_EXTENDS(Type, Base, ...)               \
- public:                                              \
-  using DescribedAs = Type;                            \
-  template <class Self>                               \
+#define RECORD_EXTENDS(Type, Base, ...)                       \
+ public:                                                      \
+  using DescribedAs = Type;                                   \
+  template <class Self>                                       \
   static void DescribeFields(::types::Fields<Self>& fields) { \
-    Base::DescribeFields(fields);                     \
-    FOR_EACH(RECORD_FIELD, __VA_ARGS__)               \
+    Base::DescribeFields(fields);                             \
+    FOR_EACH(RECORD_FIELD, __VA_ARGS__)                       \
   }
 
 #define RECORD_FIELD(field) RECORD_FIELD_ field
 #define RECORD_FIELD_(name, ...) fields.template Add<&DescribedAs::name>(#name __VA_OPT__(, ) __VA_ARGS__);
 
-#define RECORD_ATTRIBUTES(...)                        \
- public:                                              \
-  static ::types::AttributeList DescribeAttributes() { \
-    return ::types::MakeAttributes(__VA_ARGS__);      \
-  }
+#define RECORD_ATTRIBUTES(...) \
+ public:                       \
+  static ::types::AttributeList DescribeAttributes() { return ::types::MakeAttributes(__VA_ARGS__); }
 
 namespace types {
 
@@ -110,6 +108,16 @@ class RecordTypeFor final : public ValueTypeFor<T, RecordType> {
     Fields<T> fields(this->fields_);
     T::DescribeFields(fields);
     if constexpr (requires { T::DescribeAttributes(); }) this->attributes_ = T::DescribeAttributes();
+  }
+
+  std::string ToText(const void* value, std::string_view format) const override {
+    if constexpr (requires(const T& record) {
+                    { record.ToString() } -> std::convertible_to<std::string>;
+                  }) {
+      return static_cast<const T*>(value)->ToString();
+    } else {
+      return RecordType::ToText(value, format);
+    }
   }
 };
 

@@ -1,6 +1,13 @@
 #include "types/text.h"
 
+#include <fmt/format.h>
+
 #include <algorithm>
+#include <charconv>
+#include <cmath>
+#include <limits>
+
+#include "types/errors.h"
 
 namespace types {
 namespace {
@@ -8,14 +15,77 @@ namespace {
 char Lower(char letter) { return letter >= 'A' && letter <= 'Z' ? static_cast<char>(letter + 32) : letter; }
 char Upper(char letter) { return letter >= 'a' && letter <= 'z' ? static_cast<char>(letter - 32) : letter; }
 
+template <class N>
+std::string GeneralText(N number, int digits) {
+  if (std::isnan(number)) return "NaN";
+  if (std::isinf(number)) return number > 0 ? "Infinity" : "-Infinity";
+  return fmt::format("{:.{}G}", number + 0, digits);  // adding 0 takes the sign off a negative zero
+}
+
+std::string_view Trim(std::string_view text) {
+  constexpr std::string_view blanks = " \t\r\n";
+  const std::size_t first = text.find_first_not_of(blanks);
+  if (first == std::string_view::npos) return {};
+  return text.substr(first, text.find_last_not_of(blanks) + 1 - first);
+}
+
+template <class N>
+N ParseNumber(std::string_view text) {
+  std::string_view digits = Trim(text);
+  if (digits.starts_with('+')) digits.remove_prefix(1);
+  N number{};
+  const auto [end, error] = std::from_chars(digits.data(), digits.data() + digits.size(), number);
+  if (error != std::errc() || end != digits.data() + digits.size() || digits.empty()) {
+    throw FormatError("'" + std::string(text) + "' is no valid number.");
+  }
+  return number;
+}
+
+[[noreturn]] void ThrowUnknownFormat(std::string_view format) {
+  throw FormatError("The number format '" + std::string(format) + "' is unknown.");
+}
+
+// The digits behind a format's letter, or nothing.
+std::optional<int> DigitsOf(std::string_view format) {
+  if (format.size() == 1) return std::nullopt;
+  int digits = 0;
+  const auto [end, error] = std::from_chars(format.data() + 1, format.data() + format.size(), digits);
+  if (error != std::errc() || end != format.data() + format.size() || digits < 0 || digits > 99) {
+    ThrowUnknownFormat(format);
+  }
+  return digits;
+}
+
+// "00", "0.0#": the digits before and behind the point that are always shown, and those shown when needed.
+std::string FormatByPattern(double number, std::string_view pattern) {
+  if (pattern.find_first_not_of("0#.") != std::string_view::npos) ThrowUnknownFormat(pattern);
+  const std::size_t point = std::min(pattern.find('.'), pattern.size());
+  const std::string_view whole = pattern.substr(0, point);
+  const std::string_view fraction = pattern.substr(std::min(point + 1, pattern.size()));
+  if (fraction.find('.') != std::string_view::npos) ThrowUnknownFormat(pattern);
+  std::string text = fmt::format("{:.{}f}", std::abs(number), fraction.size());
+  const auto required = static_cast<std::size_t>(std::ranges::count(fraction, '0'));
+  for (std::size_t shown = fraction.size(); shown > required && text.back() == '0'; --shown) text.pop_back();
+  if (text.back() == '.') text.pop_back();
+  const std::size_t digits = std::min(text.find('.'), text.size());
+  const auto wanted = static_cast<std::size_t>(std::ranges::count(whole, '0'));
+  if (digits < wanted) text.insert(0, wanted - digits, '0');
+  if (wanted == 0 && text.starts_with('0')) text.erase(0, 1);
+  const bool isZero = text.find_first_not_of("0.") == std::string::npos;
+  return number < 0 && !isZero ? "-" + text : text;
+}
+
 }  // namespace
 
-bool EqualsIgnoreCase(std::string_view left, std::string_view right) { return CompareIgnoreCase(left, right) == 0; }
+bool EqualsIgnoreCase(std::string_view left, std::string_view right) {
+  return CompareIgnoreCase(left, right) == 0;
+}
 
 int CompareIgnoreCase(std::string_view left, std::string_view right) {
   const std::size_t common = std::min(left.size(), right.size());
   for (std::size_t at = 0; at < common; ++at) {
-    const int difference = static_cast<unsigned char>(Lower(left[at])) - static_cast<unsigned char>(Lower(right[at]));
+    const int difference =
+        static_cast<unsigned char>(Lower(left[at])) - static_cast<unsigned char>(Lower(right[at]));
     if (difference != 0) return difference;
   }
   return left.size() < right.size() ? -1 : left.size() > right.size();
@@ -31,6 +101,88 @@ std::string ToUpper(std::string_view text) {
   std::string raised(text);
   std::ranges::transform(raised, raised.begin(), Upper);
   return raised;
+}
+
+std::string NumberText(float number) { return GeneralText(number, 7); }
+std::string NumberText(double number) { return GeneralText(number, 15); }
+
+std::string FormatNumber(std::int64_t number, std::string_view format) {
+  if (format.empty()) return std::to_string(number);
+  switch (Upper(format.front())) {
+    case 'D': {
+      const int digits = DigitsOf(format).value_or(1);
+      return fmt::format("{:0{}}", number, digits + (number < 0));
+    }
+    case 'G':
+      return std::to_string(number);
+    default:
+      return FormatNumber(static_cast<double>(number), format);
+  }
+}
+
+std::string FormatNumber(double number, std::string_view format) {
+  if (format.empty() || !std::isfinite(number)) return NumberText(number);
+  switch (Upper(format.front())) {
+    case 'F':
+      return fmt::format("{:.{}f}", number, DigitsOf(format).value_or(2));
+    case 'G':
+      return GeneralText(number, DigitsOf(format).value_or(15));
+    default:
+      return FormatByPattern(number, format);
+  }
+}
+
+std::int64_t ParseInteger(std::string_view text) { return ParseNumber<std::int64_t>(text); }
+int ParseInt(std::string_view text) { return ParseNumber<int>(text); }
+float ParseFloat(std::string_view text) { return ParseNumber<float>(text); }
+double ParseDouble(std::string_view text) { return ParseNumber<double>(text); }
+
+std::optional<std::uint32_t> ParseHex(std::string_view digits) {
+  std::uint32_t number = 0;
+  const auto [end, error] = std::from_chars(digits.data(), digits.data() + digits.size(), number, 16);
+  if (error != std::errc() || end != digits.data() + digits.size()) return std::nullopt;
+  return number;
+}
+
+std::vector<std::string_view> Split(std::string_view text, char separator) {
+  std::vector<std::string_view> parts;
+  for (std::size_t end = text.find(separator); end != std::string_view::npos; end = text.find(separator)) {
+    parts.push_back(text.substr(0, end));
+    text.remove_prefix(end + 1);
+  }
+  parts.push_back(text);
+  return parts;
+}
+
+std::string FormatValues(std::string_view format, std::span<const Value> arguments) {
+  const auto fail = [&](std::string_view reason) -> void {
+    throw FormatError(fmt::format("The format text \"{}\" {}.", format, reason));
+  };
+  std::string text;
+  for (std::size_t at = 0; at < format.size(); ++at) {
+    const char letter = format[at];
+    if (letter != '{' && letter != '}') {
+      text += letter;
+      continue;
+    }
+    if (at + 1 < format.size() && format[at + 1] == letter) {
+      text += letter;
+      ++at;
+      continue;
+    }
+    const std::size_t end = format.find('}', at);
+    if (letter == '}' || end == std::string_view::npos) fail("has a brace without its partner");
+    const std::string_view hole = format.substr(at + 1, end - at - 1);
+    std::size_t index = 0;
+    const auto [stop, error] = std::from_chars(hole.data(), hole.data() + hole.size(), index);
+    const std::string_view rest = hole.substr(stop - hole.data());
+    if (error != std::errc() || (!rest.empty() && rest.front() != ':'))
+      fail("has a placeholder without a number");
+    if (index >= arguments.size()) fail("asks for more arguments than there are");
+    text += arguments[index].ToText(rest.substr(std::min<std::size_t>(rest.size(), 1)));
+    at = end;
+  }
+  return text;
 }
 
 }  // namespace types

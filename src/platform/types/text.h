@@ -1,8 +1,11 @@
 #pragma once
 
+#include <cstdint>
+#include <optional>
 #include <span>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "types/value.h"
 
@@ -14,13 +17,29 @@ int CompareIgnoreCase(std::string_view left, std::string_view right);
 std::string ToLower(std::string_view text);
 std::string ToUpper(std::string_view text);
 
-// At most 7 significant digits for floats and 15 for doubles, a point as separator, an exponent when very large or
-// very small.
+// At most 7 significant digits for floats and 15 for doubles, a point as separator, an exponent when very
+// large or very small.
 std::string NumberText(float number);
 std::string NumberText(double number);
 
-// Fills "{0}", "{1:00}", "{0:D}", "{0:F0}" and the like from the arguments. "{{" and "}}" stand for single braces.
-// A missing argument or a broken brace is a FormatError.
+// With a format as it stands behind the colon in "{0:00}": D, F or G with a number of digits, or a pattern
+// of 0, # and a point. Halves go to the even neighbour. Any other format is a FormatError.
+std::string FormatNumber(std::int64_t number, std::string_view format);
+std::string FormatNumber(double number, std::string_view format);
+
+// The whole text as a number, blanks around it left out; a text that is none, or one that the type cannot
+// hold, is a FormatError.
+std::int64_t ParseInteger(std::string_view text);
+int ParseInt(std::string_view text);
+float ParseFloat(std::string_view text);
+double ParseDouble(std::string_view text);
+// Hexadecimal digits alone, or nothing.
+std::optional<std::uint32_t> ParseHex(std::string_view digits);
+
+std::vector<std::string_view> Split(std::string_view text, char separator);
+
+// Fills "{0}", "{1:00}", "{0:D}", "{0:F0}" and the like from the arguments. "{{" and "}}" stand for single
+// braces. A missing argument or a broken brace is a FormatError.
 std::string FormatValues(std::string_view format, std::span<const Value> arguments);
 
 template <class... A>

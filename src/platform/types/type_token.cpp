@@ -20,20 +20,13 @@ void ReplaceAll(std::string& text, std::string_view from, std::string_view to) {
 
 std::string BuiltInName(std::string_view type) {
   static constexpr std::pair<std::string_view, std::string_view> names[] = {
-      {"bool", "Boolean"},
-      {"char", "Char"},
-      {"signed char", "SByte"},
-      {"unsigned char", "Byte"},
-      {"short int", "Int16"},
-      {"short unsigned int", "UInt16"},
-      {"int", "Int32"},
-      {"unsigned int", "UInt32"},
-      {"long int", "Int64"},
-      {"long unsigned int", "UInt64"},
-      {"float", "Single"},
-      {"double", "Double"},
-      {"void", "Void"},
-      {"std::__cxx11::basic_string<char>", "String"},
+      {"bool", "Boolean"},      {"char", "Char"},
+      {"signed char", "SByte"}, {"unsigned char", "Byte"},
+      {"short int", "Int16"},   {"short unsigned int", "UInt16"},
+      {"int", "Int32"},         {"unsigned int", "UInt32"},
+      {"long int", "Int64"},    {"long unsigned int", "UInt64"},
+      {"float", "Single"},      {"double", "Double"},
+      {"void", "Void"},         {"std::__cxx11::basic_string<char>", "String"},
   };
   for (const auto& [builtIn, name] : names) {
     if (type == builtIn) return std::string(name);

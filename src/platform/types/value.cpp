@@ -1,7 +1,5 @@
 #include "types/value.h"
 
-#include "types/text.h"
-
 namespace types {
 
 Value::Value(const ValueType& type, const void* value) {
@@ -25,11 +23,14 @@ void Value::RequireType(TypeToken wanted) const {
                          wanted.Name());
 }
 
-std::string Value::ToText() const { return type_ ? TextOf(*type_, data_.get()) : std::string(); }
+std::string Value::ToText(std::string_view format) const {
+  return type_ ? type_->ToText(data_.get(), format) : std::string();
+}
 
 bool operator==(const Value& left, const Value& right) {
   if (!left.type_ || !right.type_) return left.type_ == right.type_;
-  return left.type_->token() == right.type_->token() && left.type_->Equal(left.data_.get(), right.data_.get());
+  return left.type_->token() == right.type_->token() &&
+         left.type_->Equal(left.data_.get(), right.data_.get());
 }
 
 }  // namespace types

@@ -9,14 +9,15 @@
 
 namespace types {
 
-// A boxed copy of any described value, or nothing. An empty optional boxes as nothing, a full one as what it holds.
+// A boxed copy of any described value, or nothing. An empty optional boxes as nothing, a full one as what it
+// holds.
 class Value {
  public:
   Value() = default;
 
   template <class T>
-    requires(!std::same_as<std::remove_cvref_t<T>, Value>)
-  Value(T&& value) : Value(ValueTypeOf<T>(), std::addressof(value)) {}
+  requires(!std::same_as<std::remove_cvref_t<T>, Value>) Value(T&& value)
+      : Value(ValueTypeOf<T>(), std::addressof(value)) {}
   Value(const char* text) : Value(std::string(text)) {}
   // Copies the value of that type at that address.
   Value(const ValueType& type, const void* value);
@@ -38,8 +39,8 @@ class Value {
     return *static_cast<const T*>(data_.get());
   }
 
-  // As a message or a log shows it: see TextOf.
-  std::string ToText() const;
+  // As a message or a log shows it: see TextOf. Nothing is an empty text.
+  std::string ToText(std::string_view format = {}) const;
 
   friend bool operator==(const Value& left, const Value& right);
 
@@ -50,13 +51,11 @@ class Value {
   std::shared_ptr<const void> data_;
 };
 
-// Bools as "True" and "False", enumerations by name, numbers in the invariant form, records by their own ToString
-// where they have one, else by their type's name.
-std::string TextOf(const ValueType& type, const void* value);
-
+// Bools as "True" and "False", enumerations by name, numbers in the invariant form, records by their own
+// ToString where they have one, else by their type's name.
 template <class T>
 std::string TextOf(const T& value) {
-  return TextOf(ValueTypeOf<T>(), &value);
+  return ValueTypeOf<T>().ToText(&value, {});
 }
 
 }  // namespace types

@@ -15,11 +15,24 @@
 #include "types/errors.h"
 #include "types/type_token.h"
 
-// One description per type of value: readers and writers of content, JSON, patches, analytics and logs walk these
-// instead of being compiled for every type. ValueTypeOf<T>() gives the description of T.
+// One description per type of value: readers and writers of content, JSON, patches, analytics and logs walk
+// these instead of being compiled for every type. ValueTypeOf<T>() gives the description of T.
 namespace types {
 
-enum class ValueKind { Bool, Char, Integer, Float, Text, Enum, Record, List, Optional, Reference };
+enum class ValueKind {
+  Bool,
+  Char,
+  Integer,
+  Float,
+  Text,
+  Coded,
+  Enum,
+  Record,
+  List,
+  Optional,
+  Shared,
+  Reference
+};
 
 class ValueType {
  public:
@@ -37,6 +50,9 @@ class ValueType {
   virtual void Assign(void* value, const void* from) const = 0;
   // Raises NotSupportedError where the type has no equality.
   virtual bool Equal(const void* left, const void* right) const = 0;
+  // As messages and logs show it. The format is what stands behind the colon in "{0:F2}", or empty; a type
+  // without formats of its own ignores it.
+  virtual std::string ToText(const void* value, std::string_view format) const;
 
  protected:
   ValueType(ValueKind kind, TypeToken token, std::size_t size, std::size_t alignment)
@@ -60,6 +76,9 @@ class IntegerType : public ValueType {
   virtual std::int64_t Highest() const = 0;
   // Empty for anything but an enumeration.
   virtual std::span<const EnumMember> Members() const { return {}; }
+  // Get and Set then carry the bits of an unsigned number.
+  bool IsUnsigned64() const { return size() == 8 && Lowest() == 0; }
+  std::string ToText(const void* value, std::string_view format) const override;
 };
 
 class FloatType : public ValueType {
@@ -67,6 +86,7 @@ class FloatType : public ValueType {
   using ValueType::ValueType;
   virtual double Get(const void* value) const = 0;
   virtual void Set(void* value, double number) const = 0;
+  std::string ToText(const void* value, std::string_view format) const override;
 };
 
 class TextType : public ValueType {
@@ -74,6 +94,16 @@ class TextType : public ValueType {
   using ValueType::ValueType;
   virtual const std::string& Get(const void* value) const = 0;
   virtual void Set(void* value, std::string text) const = 0;
+  std::string ToText(const void* value, std::string_view format) const override;
+};
+
+// A value that files hold as a text in a form of its own, such as a moment in time.
+class CodedType : public ValueType {
+ public:
+  using ValueType::ValueType;
+  virtual std::string Encode(const void* value) const = 0;
+  // Raises FormatError on a text that is not in that form.
+  virtual void Decode(void* value, std::string_view text) const = 0;
 };
 
 class ListType : public ValueType {
@@ -97,10 +127,11 @@ class OptionalType : public ValueType {
   virtual const void* Get(const void* optional) const = 0;
   virtual void* Emplace(void* optional) const = 0;
   virtual void Reset(void* optional) const = 0;
+  std::string ToText(const void* value, std::string_view format) const override;
 };
 
-// A value that names something that lives elsewhere: an asset, a template, a scene object. The layer that owns the
-// thing describes the reference with a subclass that knows how to fill it.
+// A value that names something that lives elsewhere: an asset, a template, a scene object. The layer that
+// owns the thing describes the reference with a subclass that knows how to fill it.
 class ReferenceType : public ValueType {
  public:
   using ValueType::ValueType;
@@ -166,13 +197,16 @@ class IntegerTypeFor final : public ValueTypeFor<T, IntegerType> {
   template <class U>
   struct UnderlyingOf : std::type_identity<U> {};
   template <class U>
-    requires std::is_enum_v<U>
-  struct UnderlyingOf<U> : std::underlying_type<U> {};
+  requires std::is_enum_v<U>
+  struct UnderlyingOf<U> : std::underlying_type<U> {
+  };
   using Limits = std::numeric_limits<typename UnderlyingOf<T>::type>;
   // Bools and characters take no part in the standard's range test.
   static constexpr auto ToNumber(auto most) {
-    if constexpr (sizeof(most) < sizeof(std::int64_t)) return static_cast<std::int64_t>(most);
-    else return most;
+    if constexpr (sizeof(most) < sizeof(std::int64_t))
+      return static_cast<std::int64_t>(most);
+    else
+      return most;
   }
 };
 
@@ -216,7 +250,9 @@ class OptionalTypeFor final : public ValueTypeFor<std::optional<T>, OptionalType
   using Base::Base;
   const ValueType& Element() const override { return ValueTypeOf<T>(); }
   void* Get(void* optional) const override { return Base::As(optional) ? &*Base::As(optional) : nullptr; }
-  const void* Get(const void* optional) const override { return Base::As(optional) ? &*Base::As(optional) : nullptr; }
+  const void* Get(const void* optional) const override {
+    return Base::As(optional) ? &*Base::As(optional) : nullptr;
+  }
   void* Emplace(void* optional) const override { return &Base::As(optional).emplace(); }
   void Reset(void* optional) const override { Base::As(optional).reset(); }
 };
@@ -224,7 +260,7 @@ class OptionalTypeFor final : public ValueTypeFor<std::optional<T>, OptionalType
 }  // namespace detail
 
 template <class T>
-  requires std::is_integral_v<T> || std::is_enum_v<T>
+requires std::is_integral_v<T> || std::is_enum_v<T>
 struct Describe<T> {
   static const ValueType& Type() {
     constexpr ValueKind kind = std::is_same_v<T, bool>   ? ValueKind::Bool
