@@ -4,7 +4,10 @@ namespace types {
 
 std::string_view Field::FileName() const {
   const StoredName* stored = attributes.Find<StoredName>();
-  return stored ? std::string_view(stored->name) : name;
+  if (stored) return stored->name;
+  std::string_view own = name;
+  if (own.ends_with('_')) own.remove_suffix(1);
+  return own;
 }
 
 const Field* RecordType::Find(std::string_view name) const {

@@ -55,6 +55,7 @@ struct Field {
   const ValueType& Type() const { return type(); }
   void* In(void* record) const { return address(record); }
   const void* In(const void* record) const { return address(const_cast<void*>(record)); }
+  // The stored name, or else the name in code without the underscore that ends a class's private field.
   std::string_view FileName() const;
 };
 

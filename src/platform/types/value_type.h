@@ -156,9 +156,21 @@ class ValueTypeFor : public Base {
   explicit ValueTypeFor(ValueKind kind) : Base(kind, TypeOf<T>(), sizeof(T), alignof(T)) {}
 
   void Construct(void* at) const override { new (at) T(); }
-  void CopyConstruct(void* at, const void* from) const override { new (at) T(As(from)); }
+  void CopyConstruct([[maybe_unused]] void* at, [[maybe_unused]] const void* from) const override {
+    if constexpr (std::copy_constructible<T>) {
+      new (at) T(As(from));
+    } else {
+      throw NotSupportedError(this->token().Name() + " cannot be copied");
+    }
+  }
   void Destroy(void* value) const override { As(value).~T(); }
-  void Assign(void* value, const void* from) const override { As(value) = As(from); }
+  void Assign([[maybe_unused]] void* value, [[maybe_unused]] const void* from) const override {
+    if constexpr (std::is_copy_assignable_v<T>) {
+      As(value) = As(from);
+    } else {
+      throw NotSupportedError(this->token().Name() + " cannot be copied");
+    }
+  }
   bool Equal(const void* left, const void* right) const override {
     if constexpr (std::equality_comparable<T>) {
       return As(left) == As(right);
