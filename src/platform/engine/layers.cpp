@@ -1,0 +1,50 @@
+#include "engine/layers.h"
+
+#include <algorithm>
+#include <vector>
+
+#include "types/errors.h"
+
+namespace engine {
+
+namespace {
+
+std::vector<std::string>& Names() {
+  static std::vector<std::string> names{"Default", "Ignore Raycast"};
+  return names;
+}
+
+}  // namespace
+
+int Layers::Add(std::string_view name) {
+  std::vector<std::string>& names = Names();
+  auto found = std::ranges::find(names, name);
+  if (found == names.end()) {
+    if (names.size() == Count) {
+      throw types::InvalidOperationError("No room for the layer \"" + std::string(name) + "\"");
+    }
+    found = names.emplace(names.end(), name);
+  }
+  return static_cast<int>(found - names.begin());
+}
+
+int Layers::Index(std::string_view name) {
+  const std::vector<std::string>& names = Names();
+  const auto found = std::ranges::find(names, name);
+  if (found == names.end()) throw types::KeyNotFoundError("There is no layer \"" + std::string(name) + "\"");
+  return static_cast<int>(found - names.begin());
+}
+
+int Layers::Mask(std::initializer_list<std::string_view> names) {
+  unsigned mask = 0;
+  for (std::string_view name : names) mask |= 1u << Index(name);
+  return static_cast<int>(mask);
+}
+
+const std::string& Layers::Name(int index) {
+  static const std::string none;
+  const std::vector<std::string>& names = Names();
+  return index >= 0 && index < static_cast<int>(names.size()) ? names[index] : none;
+}
+
+}  // namespace engine
