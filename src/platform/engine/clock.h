@@ -6,7 +6,8 @@
 
 namespace engine {
 
-// Game time and wall time of a device. Everything advances with the frames; nothing reads the machine's clock.
+// Game time and wall time of a device. Everything advances with the frames; nothing reads the machine's
+// clock.
 class Clock {
  public:
   // Scaled seconds since the start, and those of this frame.
@@ -15,22 +16,32 @@ class Clock {
   float unscaledDeltaTime() const { return unscaledDeltaTime_; }
   double unscaledTime() const { return unscaledTime_; }
   double realtimeSinceStartup() const { return unscaledTime_; }
-  // The length of one physics step.
+  // The length of one physics step, above 0.
   float fixedDeltaTime() const { return fixedDeltaTime_; }
-  void fixedDeltaTime(float seconds) { fixedDeltaTime_ = seconds; }
+  void fixedDeltaTime(float seconds);
+  // 0 or more. A change counts from the next frame on.
   float timeScale() const { return timeScale_; }
-  void timeScale(float scale) { timeScale_ = scale; }
+  void timeScale(float scale);
   std::int64_t frameCount() const { return frameCount_; }
 
   types::DateTime UtcNow() const;
+  // What a wall clock on the spot shows.
   types::DateTime Now() const;
   // Sets the wall clock; it runs on from there.
   void SetUtcNow(types::DateTime now);
+  types::TimeSpan utcOffset() const { return utcOffset_; }
+  void utcOffset(types::TimeSpan offset) { utcOffset_ = offset; }
 
  private:
   friend class FrameLoop;
 
+  // Begins a frame.
+  void Advance(double seconds);
+  // Whether a further physics step fits into the time so far; takes it.
+  bool TakePhysicsStep();
+
   double time_ = 0;
+  double physicsTime_ = 0;
   double unscaledTime_ = 0;
   float deltaTime_ = 0;
   float unscaledDeltaTime_ = 0;
@@ -38,6 +49,7 @@ class Clock {
   float timeScale_ = 1;
   std::int64_t frameCount_ = 0;
   types::DateTime startUtc_;
+  types::TimeSpan utcOffset_;
 };
 
 }  // namespace engine

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <cstdint>
+#include <string_view>
 #include <type_traits>
 
 #include "engine/object.h"
@@ -9,11 +11,17 @@
 namespace engine {
 
 class SceneObject;
+struct ComponentClass;
 
-// Behaviour and data on a scene object. Subclasses override the callbacks that they need; a callback that a class does
-// not override costs nothing. An exception that leaves a callback is logged, and the frame goes on.
+// Behaviour and data on a scene object. Subclasses override the callbacks that they need; a callback that a
+// class does not override costs nothing. An exception that leaves a callback is logged, and the frame goes
+// on.
+//
+// A subclass may say: "using Requires = OtherComponent;" when it cannot do without one on the same object
+// (one is added first where there is none), and "static constexpr bool OnePerObject = true;".
 class Component : public Object {
  public:
+  // Also readable after the component is destroyed.
   SceneObject& object() const { return *object_; }
   bool enabled() const { return enabled_; }
   void enabled(bool enabled);
@@ -29,10 +37,14 @@ class Component : public Object {
   virtual void OnUpdate() {}
   virtual void OnLateUpdate() {}
   virtual void OnPhysicsUpdate() {}
+  // At once when the component or its object is destroyed; the two below follow at the end of the frame. For
+  // what must not act any longer, such as a collider. It must not change the tree of objects.
+  virtual void OnDestroyRequested() {}
   virtual void OnDisabled() {}
+  // Only when it was created.
   virtual void OnDestroyed() {}
-  // At once whenever the world pose of its object may have changed, also on an inactive object. It must not move objects
-  // itself.
+  // At once whenever the world pose of its object may have changed, also on an inactive object. It must not
+  // move objects itself.
   virtual void OnPoseChanged() {}
   virtual void OnGui() {}
   virtual void OnGizmos() {}
@@ -43,8 +55,17 @@ class Component : public Object {
  private:
   friend class ObjectTree;
 
-  SceneObject* object_ = nullptr;
+  Handle<SceneObject> object_;
+  const ComponentClass* class_ = nullptr;
+  // Updates run in this order.
+  std::uint64_t order_ = 0;
   bool enabled_ = true;
+  bool created_ = false;
+  // Between "enabled" and "disabled".
+  bool live_ = false;
+  bool started_ = false;
+  bool awaitsStart_ = false;
+  bool listed_ = false;
 };
 
 // What scene files and AddComponent know of a component class.
@@ -53,6 +74,12 @@ struct ComponentClass {
   Component* (*create)();
   // Null when the class has no fields that files may set.
   const types::RecordType* (*fields)();
+  // Where those fields are, for the functions of the description.
+  void* (*record)(Component& component);
+  // The class that this one cannot do without, or null; and whether a component will do for it.
+  const ComponentClass* (*required)();
+  bool (*isRequired)(Component& component);
+  bool onePerObject;
   bool updates;
   bool lateUpdates;
   bool physicsUpdates;
@@ -61,33 +88,90 @@ struct ComponentClass {
   bool gizmos;
 };
 
-// The closed list of component classes. Files name a class by its short name, or by its full name where two classes
-// share the short one.
+// The closed list of component classes that files may name: by the short name, or by the full name where two
+// classes share the short one.
 class ComponentClasses {
  public:
+  // Again for the same class is harmless.
   static void Register(const ComponentClass& entry);
-  // Null when there is no such class.
+  // Null when there is no such class; an InvalidOperationError when several share the short name.
   static const ComponentClass* Find(std::string_view name);
   static const ComponentClass* Find(types::TypeToken type);
 };
 
+template <class T>
+const ComponentClass& ComponentClassOf();
+
 namespace detail {
+
 // A pointer to a callback that T does not override still belongs to Component.
-constexpr bool IsOverridden(auto callback) { return !std::is_same_v<decltype(callback), void (Component::*)()>; }
+constexpr bool IsOverridden(auto callback) {
+  return !std::is_same_v<decltype(callback), void (Component::*)()>;
+}
+
+// Fields that a base class describes are its subclasses' fields too.
+template <class T>
+const types::RecordType* FieldsOf() {
+  if constexpr (requires { typename T::DescribedAs; }) {
+    static const types::detail::RecordTypeFor<T> fields;
+    return &fields;
+  } else {
+    return nullptr;
+  }
+}
+
+template <class T>
+const ComponentClass* RequiredBy() {
+  if constexpr (requires { typename T::Requires; })
+    return &ComponentClassOf<typename T::Requires>();
+  else
+    return nullptr;
+}
+
+template <class T>
+bool IsRequiredBy([[maybe_unused]] Component& component) {
+  if constexpr (requires { typename T::Requires; }) {
+    return dynamic_cast<typename T::Requires*>(&component) != nullptr;
+  } else {
+    return false;
+  }
+}
+
+template <class T>
+constexpr bool IsOnePerObject() {
+  if constexpr (requires { T::OnePerObject; })
+    return T::OnePerObject;
+  else
+    return false;
+}
+
 }  // namespace detail
 
-// Registers a component class; called once per class when the program starts, from its layer's or folder's list.
+template <class T>
+const ComponentClass& ComponentClassOf() {
+  static const ComponentClass entry{
+      .type = types::TypeOf<T>(),
+      .create = []() -> Component* { return new T(); },
+      .fields = &detail::FieldsOf<T>,
+      .record = [](Component& component) -> void* { return static_cast<T*>(&component); },
+      .required = &detail::RequiredBy<T>,
+      .isRequired = &detail::IsRequiredBy<T>,
+      .onePerObject = detail::IsOnePerObject<T>(),
+      .updates = detail::IsOverridden(&T::OnUpdate),
+      .lateUpdates = detail::IsOverridden(&T::OnLateUpdate),
+      .physicsUpdates = detail::IsOverridden(&T::OnPhysicsUpdate),
+      .poseChanges = detail::IsOverridden(&T::OnPoseChanged),
+      .gui = detail::IsOverridden(&T::OnGui),
+      .gizmos = detail::IsOverridden(&T::OnGizmos),
+  };
+  return entry;
+}
+
+// Lets files name a component class; called once per class when the program starts, from its layer's or
+// folder's list.
 template <class T>
 void RegisterComponent() {
-  ComponentClasses::Register({types::TypeOf<T>(),
-                              []() -> Component* { return new T(); },
-                              []() -> const types::RecordType* {
-                                if constexpr (types::DescribedRecord<T>) return &types::RecordTypeOf<T>();
-                                else return nullptr;
-                              },
-                              detail::IsOverridden(&T::OnUpdate), detail::IsOverridden(&T::OnLateUpdate),
-                              detail::IsOverridden(&T::OnPhysicsUpdate), detail::IsOverridden(&T::OnPoseChanged),
-                              detail::IsOverridden(&T::OnGui), detail::IsOverridden(&T::OnGizmos)});
+  ComponentClasses::Register(ComponentClassOf<T>());
 }
 
 }  // namespace engine

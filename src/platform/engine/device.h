@@ -26,14 +26,17 @@ enum class Platform { MacEditor = 0, WindowsEditor = 7, IPhonePlayer = 8, Androi
 
 struct DeviceSettings {
   // Read-only content: scenes, templates, tables, texts. Empty for a device without any.
-  std::filesystem::path content;
+  std::filesystem::path content = {};
   // The persistent data folder. Empty: a folder of its own that goes with the device.
-  std::filesystem::path persistentData;
+  std::filesystem::path persistentData = {};
   std::uint64_t seed = 1;
   Platform platform = Platform::Android;
   std::string deviceId = "00000000-0000-0000-0000-000000000001";
   std::string appVersion = "1.2.3";
   std::string language = "en";
+  // What the wall clock shows at the start, and how far clocks on the spot are ahead of it.
+  types::DateTime startUtc = types::DateTime::FromUnixSeconds(1'700'000'000);
+  types::TimeSpan utcOffset = {};
 };
 
 // The phone that the game believes to run on, and the engine on it: clock, randomness, files, prefs, scenes,
@@ -49,7 +52,7 @@ class Device {
   static Device& Current();
   static bool Exists();
 
-  // Runs one frame.
+  // Runs one frame in which so much real time passes.
   void Step(double seconds = 1.0 / 30);
 
   DeviceSettings& settings();
@@ -65,7 +68,7 @@ class Device {
   rx::Scheduler& scheduler();
 
   // What a layer above keeps per device, such as the tweens that run: made from the device when it is first
-  // asked for, and dropped before everything else of the device.
+  // asked for, and dropped when the scenes are gone, the latest first.
   template <class T>
   T& Part() {
     std::shared_ptr<void>& part = PartOf(types::TypeOf<T>());
@@ -73,12 +76,17 @@ class Device {
     return *static_cast<T*>(part.get());
   }
 
-  // Asked to end: by the game or by the player.
+  // The player turns to another app or back; tells the components.
+  void SetFocused(bool focused);
+  void SetPaused(bool paused);
+  // The game or the player asks the app to end. Components hear of it when the frame is over; without having
+  // been asked, when the device is dropped.
   void Quit();
   bool HasQuit() const;
 
  private:
   struct State;
+  friend class ObjectTree;
 
   // Stays in place while others are added.
   std::shared_ptr<void>& PartOf(types::TypeToken type);

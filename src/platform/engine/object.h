@@ -8,8 +8,8 @@
 
 namespace engine {
 
-// What can be destroyed while others still refer to it: scene objects and their components. The memory lives as long
-// as a handle holds it, so a destroyed object's plain fields stay readable.
+// What can be destroyed while others still refer to it: scene objects and their components. The memory lives
+// as long as a handle holds it, so a destroyed object's plain fields stay readable.
 class Object {
  public:
   Object() = default;
@@ -20,18 +20,23 @@ class Object {
 
  protected:
   virtual ~Object() = default;
-  void MarkDestroyed() { destroyed_ = true; }
 
  private:
   template <class T>
   friend class Handle;
+  friend class ObjectTree;
+
+  void Retain() { ++holders_; }
+  void Release() {
+    if (--holders_ == 0) delete this;
+  }
 
   int holders_ = 0;
   bool destroyed_ = false;
 };
 
-// Refers to a scene object, a component, or an interface that a component implements. Reads as false once its object
-// is destroyed or when it refers to nothing; equality is identity. Main thread only.
+// Refers to a scene object, a component, or an interface that a component implements. Reads as false once its
+// object is destroyed or when it refers to nothing; equality is identity. Main thread only.
 template <class T>
 class Handle {
  public:
@@ -42,9 +47,10 @@ class Handle {
   Handle(Handle&& other) noexcept
       : target_(std::exchange(other.target_, nullptr)), owner_(std::exchange(other.owner_, nullptr)) {}
   template <class U>
-    requires std::convertible_to<U*, T*>
-  Handle(const Handle<U>& other) : Handle(other.target_, other.owner_) {}
-  ~Handle() { Release(); }
+  requires std::convertible_to<U*, T*> Handle(const Handle<U>& other) : Handle(other.target_, other.owner_) {}
+  ~Handle() {
+    if (owner_) owner_->Release();
+  }
 
   Handle& operator=(Handle other) noexcept {
     std::swap(target_, other.target_);
@@ -77,16 +83,14 @@ class Handle {
   friend class Handle;
 
   Handle(T* target, Object* owner) : target_(owner ? target : nullptr), owner_(target ? owner : nullptr) {
-    if (owner_) ++owner_->holders_;
+    if (owner_) owner_->Retain();
   }
 
   static Object* Owner(T* target) {
-    if constexpr (std::derived_from<T, Object>) return target;
-    else return dynamic_cast<Object*>(target);
-  }
-
-  void Release() {
-    if (owner_ && --owner_->holders_ == 0) delete owner_;
+    if constexpr (std::derived_from<T, Object>)
+      return target;
+    else
+      return dynamic_cast<Object*>(target);
   }
 
   T* target_ = nullptr;

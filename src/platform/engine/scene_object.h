@@ -1,6 +1,6 @@
 #pragma once
 
-#include <memory>
+#include <functional>
 #include <span>
 #include <string>
 #include <string_view>
@@ -13,6 +13,7 @@
 namespace engine {
 
 class Component;
+struct ComponentClass;
 class Scene;
 
 enum class Inactive { Skipped, Included };
@@ -28,6 +29,7 @@ class SceneObject final : public Object {
   const std::string& tag() const { return tag_; }
   void tag(std::string tag) { tag_ = std::move(tag); }
   int layer() const { return layer_; }
+  // One of 32; see layers.h.
   void layer(int layer);
   // Null for a template's object.
   Scene* scene() const { return scene_; }
@@ -50,6 +52,7 @@ class SceneObject final : public Object {
   void SetSiblingIndex(int index);
   void SetAsFirstSibling();
   void SetAsLastSibling();
+  // Below the other object, or that object itself.
   bool IsChildOf(const SceneObject& other) const;
   // Depth first from this object itself, inactive ones included; null when there is none.
   SceneObject* FindByName(std::string_view name);
@@ -74,18 +77,21 @@ class SceneObject final : public Object {
   types::Vector3 TransformDirection(const types::Vector3& local) const;
   types::Vector3 TransformPoint(const types::Vector3& local) const;
   types::Vector3 InverseTransformPoint(const types::Vector3& world) const;
-  // Rises whenever the world pose may have changed; physics and rendering compare it.
+  // Rises whenever the world pose may have changed.
   unsigned PoseVersion() const { return poseVersion_; }
 
   // --- components, by class, base class or interface, in component order
   template <class T>
-  T& Add() {
-    return static_cast<T&>(AddComponent(types::TypeOf<T>()));
-  }
-  // The class must be a registered component class; see component.h.
-  Component& AddComponent(types::TypeToken type);
+  T& Add();
+  // What "prepare" does comes before the component's first callback. An InvalidOperationError where the class
+  // allows only one on an object.
+  Component& AddComponent(const ComponentClass& componentClass,
+                          const std::function<void(Component&)>& prepare = nullptr);
+  // The class must be registered; see component.h.
+  Component& AddComponent(types::TypeToken type, const std::function<void(Component&)>& prepare = nullptr);
   std::span<Component* const> components() const { return components_; }
 
+  // These leave out single components that are already destroyed.
   template <class T>
   T* Get() const;
   template <class T>
@@ -99,14 +105,25 @@ class SceneObject final : public Object {
   T* GetInChildren(Inactive inactive = Inactive::Skipped) const;
   template <class T>
   std::vector<T*> GetAllInChildren(Inactive inactive = Inactive::Skipped) const;
+  // Appends to a list that the caller keeps.
+  template <class T>
+  void CollectInChildren(Inactive inactive, std::vector<T*>& found) const;
   template <class T>
   T* GetInParents() const;
 
  private:
   friend class ObjectTree;  // keeps the tree, the scenes and the callbacks in step
 
-  SceneObject();
-  ~SceneObject() override;
+  explicit SceneObject(std::string name);
+  ~SceneObject() override = default;
+
+  // The parent's children or the scene's roots, this object among them.
+  std::span<SceneObject*> Siblings() const;
+  template <class T>
+  void SetLocal(T& part, const T& value);
+  bool Skips(const Component& component) const;
+  template <class T>
+  void Collect(std::vector<T*>& found) const;
 
   std::string name_;
   std::string tag_ = "Untagged";
@@ -120,12 +137,15 @@ class SceneObject final : public Object {
   types::Quaternion localRotation_;
   types::Vector3 localScale_{1, 1, 1};
   unsigned poseVersion_ = 0;
+  // How many of the components want to hear of pose changes.
+  int poseListeners_ = 0;
   bool activeSelf_ = true;
   bool activeInHierarchy_ = false;
 };
 
-// Marks an object with all below it, or a single component, as destroyed: it leaves physics at once and is gone, with
-// its "disabled" and "destroyed" callbacks, at the end of the frame.
+// Marks an object with all below it, or a single component, as destroyed: it leaves physics at once, gets no
+// more updates, and is gone, with its "disabled" and "destroyed" callbacks, at the end of the frame. Doing it
+// twice is harmless.
 void Destroy(SceneObject& object);
 void Destroy(Component& component);
 
@@ -136,19 +156,42 @@ void Destroy(Component& component);
 namespace engine {
 
 template <class T>
+T& SceneObject::Add() {
+  return static_cast<T&>(AddComponent(ComponentClassOf<T>()));
+}
+
+inline bool SceneObject::Skips(const Component& component) const {
+  return component.IsDestroyed() && !IsDestroyed();
+}
+
+template <class T>
 T* SceneObject::Get() const {
   for (Component* component : components_) {
+    if (Skips(*component)) continue;
     if (T* found = dynamic_cast<T*>(component)) return found;
   }
   return nullptr;
 }
 
 template <class T>
-std::vector<T*> SceneObject::GetAll() const {
-  std::vector<T*> found;
+void SceneObject::Collect(std::vector<T*>& found) const {
   for (Component* component : components_) {
+    if (Skips(*component)) continue;
     if (T* match = dynamic_cast<T*>(component)) found.push_back(match);
   }
+}
+
+template <class T>
+void SceneObject::CollectInChildren(Inactive inactive, std::vector<T*>& found) const {
+  if (inactive == Inactive::Skipped && !activeInHierarchy_) return;
+  Collect(found);
+  for (const SceneObject* child : children_) child->CollectInChildren(inactive, found);
+}
+
+template <class T>
+std::vector<T*> SceneObject::GetAll() const {
+  std::vector<T*> found;
+  Collect(found);
   return found;
 }
 
@@ -165,11 +208,7 @@ T* SceneObject::GetInChildren(Inactive inactive) const {
 template <class T>
 std::vector<T*> SceneObject::GetAllInChildren(Inactive inactive) const {
   std::vector<T*> found;
-  if (inactive == Inactive::Skipped && !activeInHierarchy_) return found;
-  found = GetAll<T>();
-  for (const SceneObject* child : children_) {
-    for (T* match : child->GetAllInChildren<T>(inactive)) found.push_back(match);
-  }
+  CollectInChildren(inactive, found);
   return found;
 }
 

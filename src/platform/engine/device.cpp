@@ -1,0 +1,119 @@
+#include "engine/device.h"
+
+#include <cstdlib>
+#include <deque>
+#include <utility>
+
+#include "engine/object_tree.h"
+#include "engine/scenes.h"
+#include "rx/scheduler.h"
+#include "types/errors.h"
+
+namespace engine {
+namespace {
+
+Device* current = nullptr;
+
+std::filesystem::path MakeTemporaryFolder() {
+  std::string pattern = std::filesystem::temp_directory_path() / "device-XXXXXX";
+  if (!mkdtemp(pattern.data())) throw types::Error("Cannot make a temporary folder for the device's data");
+  return pattern;
+}
+
+}  // namespace
+
+struct Device::State {
+  explicit State(DeviceSettings given)
+      : settings(std::move(given)), ownsData(settings.persistentData.empty()), random(settings.seed) {
+    if (ownsData)
+      settings.persistentData = MakeTemporaryFolder();
+    else
+      std::filesystem::create_directories(settings.persistentData);
+    clock.SetUtcNow(settings.startUtc);
+    clock.utcOffset(settings.utcOffset);
+    hooks = {
+        frame.On(Moment::MainThreadWork, [this] { scheduler.BeginFrame(clock.deltaTime()); }),
+        frame.On(Moment::Timers, [this] { scheduler.Update(); }),
+        frame.On(Moment::FrameEnd, [this] { scheduler.EndFrame(); }),
+    };
+  }
+
+  ~State() {
+    if (!ownsData) return;
+    std::error_code ignored;
+    std::filesystem::remove_all(settings.persistentData, ignored);
+  }
+
+  DeviceSettings settings;
+  bool ownsData;
+  types::Random random;
+  Clock clock;
+  FrameLoop frame{clock};
+  rx::Scheduler scheduler;
+  Scenes scenes;
+  ObjectTree tree{frame};
+  std::deque<std::pair<types::TypeToken, std::shared_ptr<void>>> parts;
+  std::vector<Hook> hooks;
+  bool hasQuit = false;
+  bool hasToldQuit = false;
+
+  void TellQuit() {
+    if (std::exchange(hasToldQuit, true)) return;
+    tree.Broadcast([](Component& component) { component.OnApplicationQuit(); });
+  }
+};
+
+Device::Device(DeviceSettings settings) {
+  if (current) throw types::InvalidOperationError("There is a device already");
+  state_ = std::make_unique<State>(std::move(settings));
+  current = this;
+}
+
+Device::~Device() {
+  state_->TellQuit();
+  state_->tree.DestroyAll();
+  while (!state_->parts.empty()) state_->parts.pop_back();
+  state_.reset();
+  current = nullptr;
+}
+
+Device& Device::Current() {
+  if (!current) throw types::InvalidOperationError("There is no device");
+  return *current;
+}
+
+bool Device::Exists() { return current != nullptr; }
+
+void Device::Step(double seconds) {
+  state_->frame.Step(seconds);
+  if (state_->hasQuit) state_->TellQuit();
+}
+
+DeviceSettings& Device::settings() { return state_->settings; }
+Clock& Device::clock() { return state_->clock; }
+FrameLoop& Device::frame() { return state_->frame; }
+types::Random& Device::random() { return state_->random; }
+Scenes& Device::scenes() { return state_->scenes; }
+rx::Scheduler& Device::scheduler() { return state_->scheduler; }
+
+std::shared_ptr<void>& Device::PartOf(types::TypeToken type) {
+  for (auto& [partType, part] : state_->parts) {
+    if (partType == type) return part;
+  }
+  return state_->parts.emplace_back(type, nullptr).second;
+}
+
+void Device::SetFocused(bool focused) {
+  state_->tree.Broadcast([=](Component& component) { component.OnApplicationFocus(focused); });
+}
+
+void Device::SetPaused(bool paused) {
+  state_->tree.Broadcast([=](Component& component) { component.OnApplicationPause(paused); });
+}
+
+void Device::Quit() { state_->hasQuit = true; }
+bool Device::HasQuit() const { return state_->hasQuit; }
+
+ObjectTree& ObjectTree::Current() { return Device::Current().state_->tree; }
+
+}  // namespace engine

@@ -1,0 +1,51 @@
+#include <gmock/gmock.h>
+
+#include "engine/device.h"
+
+namespace engine {
+namespace {
+
+using testing::ElementsAre;
+
+TEST(FrameTest, MomentsFollowTheClock) {
+  Device device;
+  device.clock().fixedDeltaTime(0.1f);
+  std::vector<std::string> moments;
+  const auto note = [&](Moment moment, const char* name) {
+    return device.frame().On(moment, [&moments, name] { moments.push_back(name); });
+  };
+  Hook late = note(Moment::LateTick, "late");
+  Hook failing = device.frame().On(Moment::Tick, [] { throw types::Error("The next one runs"); });
+  Hook tick = note(Moment::Tick, "tick");
+  Hook fixed = note(Moment::FixedTick, "fixed");
+  Hook stepEnd = note(Moment::PhysicsStepEnd, "step end");
+
+  device.Step(0.25);
+  EXPECT_THAT(moments, ElementsAre("fixed", "step end", "fixed", "step end", "tick", "late"));
+
+  moments.clear();
+  tick.reset();
+  device.clock().timeScale(0);
+  device.Step(0.25);
+  EXPECT_THAT(moments, ElementsAre("late"));
+  EXPECT_FLOAT_EQ(device.clock().deltaTime(), 0);
+  EXPECT_FLOAT_EQ(device.clock().unscaledDeltaTime(), 0.25f);
+  EXPECT_DOUBLE_EQ(device.clock().time(), 0.25);
+
+  moments.clear();
+  device.clock().timeScale(2);
+  device.Step(0.025);
+  EXPECT_THAT(moments, ElementsAre("fixed", "step end", "late"));
+}
+
+TEST(FrameTest, WallClockRunsOnFromWhereItWasSet) {
+  Device device({.utcOffset = types::TimeSpan::FromSeconds(3600)});
+  device.Step(1);
+  device.clock().SetUtcNow(types::DateTime::Parse("2026-12-20T13:05:00+00:00"));
+  device.Step(30);
+  EXPECT_EQ(device.clock().UtcNow().ToIso8601(), "2026-12-20T13:05:30+00:00");
+  EXPECT_EQ(device.clock().Now().ToIso8601(), "2026-12-20T14:05:30+01:00");
+}
+
+}  // namespace
+}  // namespace engine
