@@ -5,6 +5,7 @@
 #include <utility>
 
 #include "engine/object_tree.h"
+#include "engine/routines.h"
 #include "engine/scenes.h"
 #include "rx/scheduler.h"
 #include "types/errors.h"
@@ -52,6 +53,7 @@ struct Device::State {
   rx::Scheduler scheduler;
   Scenes scenes;
   ObjectTree tree{frame};
+  Routines routines{frame, clock};
   std::deque<std::pair<types::TypeToken, std::shared_ptr<void>>> parts;
   std::vector<Hook> hooks;
   bool hasQuit = false;
@@ -72,6 +74,7 @@ Device::Device(DeviceSettings settings) {
 Device::~Device() {
   state_->TellQuit();
   state_->tree.DestroyAll();
+  state_->routines.StopAll();
   while (!state_->parts.empty()) state_->parts.pop_back();
   state_.reset();
   current = nullptr;
@@ -94,6 +97,7 @@ Clock& Device::clock() { return state_->clock; }
 FrameLoop& Device::frame() { return state_->frame; }
 types::Random& Device::random() { return state_->random; }
 Scenes& Device::scenes() { return state_->scenes; }
+Routines& Device::routines() { return state_->routines; }
 rx::Scheduler& Device::scheduler() { return state_->scheduler; }
 
 std::shared_ptr<void>& Device::PartOf(types::TypeToken type) {
