@@ -8,9 +8,6 @@
 namespace rx {
 namespace {
 
-// Sums of frame deltas miss round numbers by a little; a timer must not wait another frame for that.
-constexpr double kRounding = 1e-4;
-
 enum class Runs { Once, Repeatedly };
 
 void RunGuarded(Callback<>& callback, Runs runs) {
@@ -125,7 +122,7 @@ void Scheduler::EndFrame() { RunFrameCallbacks(frameEnds_); }
 
 void Scheduler::RunTimers() {
   if (delta_ <= 0) return;  // also the ticks that are still due wait for the time to go on
-  while (!timers_.empty() && timers_.front()->due <= time_ + kRounding) {
+  while (!timers_.empty() && timers_.front()->due <= time_ + kTimeRounding) {
     std::ranges::pop_heap(timers_, Timer::IsLater);
     due_.push_back(std::move(timers_.back()));
     timers_.pop_back();

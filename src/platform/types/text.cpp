@@ -154,6 +154,17 @@ std::vector<std::string_view> Split(std::string_view text, char separator) {
   return parts;
 }
 
+std::string EscapeUrl(std::string_view text) {
+  std::string escaped;
+  for (const char letter : text) {
+    const bool isPlain = (letter >= 'a' && letter <= 'z') || (letter >= 'A' && letter <= 'Z') ||
+                         (letter >= '0' && letter <= '9') || std::string_view("-_.~").find(letter) != std::string_view::npos;
+    if (isPlain) escaped += letter;
+    else escaped += fmt::format("%{:02X}", static_cast<unsigned char>(letter));
+  }
+  return escaped;
+}
+
 std::string FormatValues(std::string_view format, std::span<const Value> arguments) {
   const auto fail = [&](std::string_view reason) -> void {
     throw FormatError(fmt::format("The format text \"{}\" {}.", format, reason));

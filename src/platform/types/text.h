@@ -36,6 +36,9 @@ double ParseDouble(std::string_view text);
 // Hexadecimal digits alone, or nothing.
 std::optional<std::uint32_t> ParseHex(std::string_view digits);
 
+// For a part of a URL: all bytes but letters, digits and "-_.~" as "%XX", blanks too.
+std::string EscapeUrl(std::string_view text);
+
 std::vector<std::string_view> Split(std::string_view text, char separator);
 
 // Fills "{0}", "{1:00}", "{0:D}", "{0:F0}" and the like from the arguments. "{{" and "}}" stand for single

@@ -1,0 +1,23 @@
+#pragma once
+
+#include <memory>
+
+#include "web/network.h"
+
+namespace web {
+
+// The real network. Servers must prove who they are; a redirect never leads from https to http.
+class CurlTransport final : public Transport {
+ public:
+  CurlTransport();
+  ~CurlTransport() override;
+
+  void Begin(Request request, std::shared_ptr<Call> call) override;
+  void Step() override;
+
+ private:
+  struct State;
+  std::unique_ptr<State> state_;
+};
+
+}  // namespace web

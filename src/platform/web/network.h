@@ -1,0 +1,72 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <vector>
+
+#include "engine/device.h"
+#include "web/request.h"
+
+namespace web {
+
+// Carries requests. Main thread only, and never blocks it.
+class Transport {
+ public:
+  virtual ~Transport() = default;
+  virtual void Begin(Request request, std::shared_ptr<Call> call) = 0;
+  // At the beginning of every frame.
+  virtual void Step() = 0;
+};
+
+// Answers by itself, a set number of frames after it was asked, and keeps what it was asked.
+class FakeTransport final : public Transport {
+ public:
+  struct Reply {
+    int status = 200;
+    std::string body;
+    // The network's failure, or empty.
+    std::string error;
+  };
+
+  // At least 1; a very large number for a server that never answers.
+  int frames = 1;
+  // Makes the answers; without it they are empty and fine.
+  std::function<Reply(const Request&)> reply;
+  std::vector<Request> requests;
+
+  void Begin(Request request, std::shared_ptr<Call> call) override;
+  void Step() override;
+
+ private:
+  struct Waiting {
+    int frames;
+    Request request;
+    std::shared_ptr<Call> call;
+  };
+  std::vector<Waiting> waiting_;
+};
+
+// The network that a device is on: a fake one until somebody puts another in its place.
+class Network {
+ public:
+  explicit Network(engine::Device& device);
+
+  template <class T, class... A>
+  T& Use(A&&... arguments) {
+    auto transport = std::make_unique<T>(std::forward<A>(arguments)...);
+    T& used = *transport;
+    transport_ = std::move(transport);
+    return used;
+  }
+
+  std::shared_ptr<Call> Send(Request request);
+
+ private:
+  std::unique_ptr<Transport> transport_;
+  engine::Hook hook_;
+};
+
+// Starts a request on the current device's network and returns at once.
+std::shared_ptr<Call> Send(Request request);
+
+}  // namespace web

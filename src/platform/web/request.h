@@ -1,0 +1,49 @@
+#pragma once
+
+#include <string>
+#include <utility>
+#include <vector>
+
+namespace web {
+
+enum class Method { Get, Post, Put };
+
+using Form = std::vector<std::pair<std::string, std::string>>;
+
+struct Request {
+  Method method = Method::Get;
+  std::string url;
+  std::string contentType;
+  std::string body;
+
+  static Request Get(std::string url) { return {.url = std::move(url)}; }
+  // The fields are sent in order.
+  static Request Post(std::string url, const Form& form);
+};
+
+// A request on its way, and what has come back so far.
+class Call {
+ public:
+  // Answered, failed or aborted.
+  bool IsDone() const { return done_; }
+  // The HTTP status, or 0 where there is none (yet).
+  int Status() const { return status_; }
+  // Empty unless the network failed or the status says that the request did. Whoever asked decides whether that is worth
+  // a line in the log: nothing here writes one.
+  const std::string& Error() const { return error_; }
+  const std::string& Body() const { return body_; }
+  void Abort();
+
+  // --- for transports; nothing changes any more once the call is done
+  void Receive(const char* data, std::size_t size);
+  void Answer(int status);
+  void Fail(std::string error);
+
+ private:
+  bool done_ = false;
+  int status_ = 0;
+  std::string error_;
+  std::string body_;
+};
+
+}  // namespace web
