@@ -158,9 +158,12 @@ std::string EscapeUrl(std::string_view text) {
   std::string escaped;
   for (const char letter : text) {
     const bool isPlain = (letter >= 'a' && letter <= 'z') || (letter >= 'A' && letter <= 'Z') ||
-                         (letter >= '0' && letter <= '9') || std::string_view("-_.~").find(letter) != std::string_view::npos;
-    if (isPlain) escaped += letter;
-    else escaped += fmt::format("%{:02X}", static_cast<unsigned char>(letter));
+                         (letter >= '0' && letter <= '9') ||
+                         std::string_view("-_.~").find(letter) != std::string_view::npos;
+    if (isPlain)
+      escaped += letter;
+    else
+      escaped += fmt::format("%{:02X}", static_cast<unsigned char>(letter));
   }
   return escaped;
 }

@@ -16,8 +16,10 @@ void FakeTransport::Step() {
     const Waiting due = waiting_[i];
     const Reply answer = reply ? reply(due.request) : Reply{};
     due.call->Receive(answer.body.data(), answer.body.size());
-    if (answer.error.empty()) due.call->Answer(answer.status);
-    else due.call->Fail(answer.error);
+    if (answer.error.empty())
+      due.call->Answer(answer.status);
+    else
+      due.call->Fail(answer.error);
   }
   std::erase_if(waiting_, [](const Waiting& waiting) { return waiting.call->IsDone(); });
 }

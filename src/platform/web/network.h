@@ -23,9 +23,9 @@ class FakeTransport final : public Transport {
  public:
   struct Reply {
     int status = 200;
-    std::string body;
+    std::string body = {};
     // The network's failure, or empty.
-    std::string error;
+    std::string error = {};
   };
 
   // At least 1; a very large number for a server that never answers.

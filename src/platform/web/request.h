@@ -12,9 +12,9 @@ using Form = std::vector<std::pair<std::string, std::string>>;
 
 struct Request {
   Method method = Method::Get;
-  std::string url;
-  std::string contentType;
-  std::string body;
+  std::string url = {};
+  std::string contentType = {};
+  std::string body = {};
 
   static Request Get(std::string url) { return {.url = std::move(url)}; }
   // The fields are sent in order.
@@ -28,8 +28,8 @@ class Call {
   bool IsDone() const { return done_; }
   // The HTTP status, or 0 where there is none (yet).
   int Status() const { return status_; }
-  // Empty unless the network failed or the status says that the request did. Whoever asked decides whether that is worth
-  // a line in the log: nothing here writes one.
+  // Empty unless the network failed or the status says that the request did. Whoever asked decides whether
+  // that is worth a line in the log: nothing here writes one.
   const std::string& Error() const { return error_; }
   const std::string& Body() const { return body_; }
   void Abort();
