@@ -1,5 +1,6 @@
 #pragma once
 
+#include <concepts>
 #include <filesystem>
 #include <memory>
 #include <string>
@@ -72,7 +73,12 @@ class Device {
   template <class T>
   T& Part() {
     std::shared_ptr<void>& part = PartOf(types::TypeOf<T>());
-    if (!part) part = std::make_shared<T>(*this);
+    if (!part) {
+      if constexpr (std::constructible_from<T, Device&>)
+        part = std::make_shared<T>(*this);
+      else
+        part = std::make_shared<T>();
+    }
     return *static_cast<T*>(part.get());
   }
 

@@ -1,0 +1,32 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <unordered_map>
+
+namespace kits {
+
+// The analytics kit that holds the remote configuration.
+class ICountly {
+ public:
+  struct RemoteConfigService {
+    // JSON texts by name, as they were fetched last; none before.
+    std::optional<std::unordered_map<std::string, std::string>> configs;
+  };
+
+  virtual ~ICountly() = default;
+  // Null where the kit runs without this service.
+  virtual const RemoteConfigService* RemoteConfigs() const = 0;
+};
+
+// Has the remote configuration that it is given.
+class FakeCountly final : public ICountly {
+ public:
+  std::optional<RemoteConfigService> remoteConfigs = RemoteConfigService();
+
+  const RemoteConfigService* RemoteConfigs() const override {
+    return remoteConfigs ? &*remoteConfigs : nullptr;
+  }
+};
+
+}  // namespace kits
