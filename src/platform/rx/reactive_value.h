@@ -36,7 +36,7 @@ class ReactiveValue : public Stream<T> {
   };
 
   explicit ReactiveValue(std::shared_ptr<State> state)
-      : Stream<T>([state](Stream<T>::Next next, Stream<T>::Completed completed) {
+      : Stream<T>([state](Stream<T>::Receiver next, Stream<T>::Completed completed) {
           // Subscribed first: the subscriber may change the value when it is given the present one.
           Subscription subscription = state->changes.Subscribe(next, std::move(completed));
           next(state->value);

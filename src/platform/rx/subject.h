@@ -14,20 +14,20 @@ namespace rx {
 template <class... T>
 class Stream {
  public:
-  using Next = std::function<void(const T&...)>;
+  using Receiver = std::function<void(const T&...)>;
   using Completed = std::function<void()>;
-  using Begin = std::function<Subscription(Next, Completed)>;
+  using Begin = std::function<Subscription(Receiver, Completed)>;
 
   // Begin is called for each subscriber; the subscription that it returns ends what it began.
   explicit Stream(Begin begin) : begin_(std::move(begin)) {}
 
-  Subscription Subscribe(Next next, Completed completed = nullptr) const {
+  Subscription Subscribe(Receiver next, Completed completed = nullptr) const {
     return begin_(std::move(next), std::move(completed));
   }
 
   // Only the values that pass.
   Stream Filter(std::function<bool(const T&...)> passes) const {
-    return Stream([source = *this, passes = std::move(passes)](Next next, Completed completed) {
+    return Stream([source = *this, passes = std::move(passes)](Receiver next, Completed completed) {
       return source.Subscribe(
           [passes, next = std::move(next)](const T&... value) {
             if (passes(value...)) next(value...);
@@ -38,7 +38,7 @@ class Stream {
 
   // The first value, then the end.
   Stream First() const {
-    return Stream([source = *this](Next next, Completed completed) {
+    return Stream([source = *this](Receiver next, Completed completed) {
       struct State {
         Subscription subscription;
         bool taken = false;
@@ -103,7 +103,7 @@ class Subject : public Stream<T...> {
 
  private:
   struct Observer final : Callback<const T&...> {
-    Observer(Stream<T...>::Next next, Completed completed)
+    Observer(Stream<T...>::Receiver next, Completed completed)
         : Callback<const T&...>(std::move(next)), completed(std::move(completed)) {}
     void OnEnd() override {
       std::exchange(completed, nullptr);
@@ -121,7 +121,7 @@ class Subject : public Stream<T...> {
       for (const auto& observer : observers) observer->End();
     }
 
-    Subscription Add(Stream<T...>::Next next, Completed whenCompleted) {
+    Subscription Add(Stream<T...>::Receiver next, Completed whenCompleted) {
       if (completed) {
         if (whenCompleted) whenCompleted();
         return {};
@@ -147,7 +147,7 @@ class Subject : public Stream<T...> {
   };
 
   explicit Subject(std::shared_ptr<State> state)
-      : Stream<T...>([state](Stream<T...>::Next next, Completed completed) {
+      : Stream<T...>([state](Stream<T...>::Receiver next, Completed completed) {
           return state->Add(std::move(next), std::move(completed));
         }),
         state_(std::move(state)) {}
