@@ -20,8 +20,8 @@
 //   T                   a copy: numbers, texts and records, mostly arguments of the binding
 //
 // Only a class with parameters needs the mark. Default arguments and "explicit" have no place in it.
-#define INJECT(...)                        \
-  using InjectedConstructor = __VA_ARGS__; \
+#define INJECT(...)                                         \
+  using InjectedConstructor [[maybe_unused]] = __VA_ARGS__; \
   __VA_ARGS__
 
 namespace inject {

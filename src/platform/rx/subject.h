@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <functional>
 #include <memory>
 #include <utility>
@@ -100,6 +101,10 @@ class Subject : public Stream<T...> {
   }
 
   bool IsCompleted() const { return state_->completed; }
+  bool HasObservers() const {
+    return std::any_of(state_->observers.begin(), state_->observers.end(),
+                       [](const auto& observer) { return observer->IsLive(); });
+  }
 
  private:
   struct Observer final : Callback<const T&...> {

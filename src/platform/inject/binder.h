@@ -1,0 +1,221 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+#include <type_traits>
+#include <utility>
+#include <vector>
+
+#include "inject/class.h"
+#include "inject/id.h"
+#include "types/errors.h"
+
+namespace engine {
+class SceneObject;
+class Template;
+}  // namespace engine
+
+namespace inject {
+
+class Container;
+
+// An object that a binding gives. The pointer is of the class that the binding names; without an owner
+// somebody else keeps the object.
+struct Instance {
+  void* object = nullptr;
+  std::shared_ptr<void> owner;
+};
+
+// A value for a constructor parameter of exactly that type.
+struct Argument {
+  types::TypeToken type;
+  Instance value;
+};
+
+namespace detail {
+
+struct Binding;
+
+template <class T, class Given>
+Instance InstanceAs(Given* object, std::shared_ptr<void> owner) {
+  if (!object) return {};
+  if constexpr (std::is_convertible_v<Given*, T*>) {
+    return {static_cast<T*>(object), std::move(owner)};
+  } else {
+    T* found = dynamic_cast<T*>(object);
+    if (!found) throw types::InvalidCastError("The object given is no " + types::TypeName<T>());
+    return {found, std::move(owner)};
+  }
+}
+
+// Takes over whatever an installer, a method or a factory gives for a T: a reference or plain pointer to an
+// object that somebody else keeps, or a smart pointer or handle.
+template <class T, class From>
+Instance InstanceOf(From&& from) {
+  using Given = std::decay_t<From>;
+  if constexpr (std::is_pointer_v<Given>) {
+    return InstanceAs<T>(from, nullptr);
+  } else if constexpr (requires { typename Given::element_type; }) {
+    std::shared_ptr<typename Given::element_type> owner(std::forward<From>(from));
+    return InstanceAs<T>(owner.get(), owner);
+  } else if constexpr (requires { from.template As<T>(); }) {
+    return InstanceAs<T>(from.Get(), std::make_shared<Given>(from));
+  } else {
+    static_assert(std::is_lvalue_reference_v<From>, "an object that is not kept by anybody");
+    return InstanceAs<T>(&from, nullptr);
+  }
+}
+
+template <class Value>
+struct ArgumentFrom {
+  static Argument Of(Value value) {
+    return {types::TypeOf<Value>(), InstanceOf<Value>(std::make_shared<Value>(std::move(value)))};
+  }
+};
+template <>
+struct ArgumentFrom<const char*> : ArgumentFrom<std::string> {};
+template <class T>
+struct ArgumentFrom<T*> {
+  static Argument Of(T* value) { return {types::TypeOf<T>(), InstanceOf<T>(value)}; }
+};
+template <class T>
+struct ArgumentFrom<std::shared_ptr<T>> {
+  static Argument Of(std::shared_ptr<T> value) {
+    return {types::TypeOf<T>(), InstanceOf<T>(std::move(value))};
+  }
+};
+template <class T>
+struct ArgumentFrom<engine::Handle<T>> {
+  static Argument Of(const engine::Handle<T>& value) { return {types::TypeOf<T>(), InstanceOf<T>(value)}; }
+};
+
+}  // namespace detail
+
+template <class Value>
+Argument ArgumentOf(Value&& value) {
+  return detail::ArgumentFrom<std::decay_t<Value>>::Of(std::forward<Value>(value));
+}
+
+// Sets the options of one binding, or of several that were made together. It may be handed on, and used for
+// as long as the container installs. Without a lifetime every consumer gets a new object.
+class Binder {
+ public:
+  // One object for the class in this container, also when several bindings name the class.
+  Binder& Single();
+  // One object for this binding.
+  Binder& Cached();
+  Binder& Transient();
+  // Made as soon as everything is installed, whether or not anybody asks for it.
+  Binder& NonLazy();
+
+  // Serves only those who ask with this id.
+  Binder& WithId(Id id);
+  // Drops the binding when one of its contracts is bound in this container already; hooks don't count.
+  Binder& IfNotBound();
+  // Serves only the constructors of these classes, and is preferred there to a binding for everyone.
+  template <class... Consumers>
+  Binder& WhenInjectedInto() {
+    return WhenInjectedInto({types::TypeOf<Consumers>()...});
+  }
+  Binder& WhenInjectedInto(std::vector<types::TypeToken> consumers);
+  // Hooks run by ascending order, then in binding order. The default is 0.
+  Binder& InitializeOrder(int order);
+  // Takes one contract back.
+  template <class Contract>
+  Binder& Without() {
+    return Without(types::TypeOf<Contract>());
+  }
+  Binder& Without(types::TypeToken contract);
+  // For constructor parameters that no binding supplies, found by exact type; several of one type are used in
+  // their order. A pointer, shared pointer or handle stands for the object that it points at.
+  template <class... Values>
+  Binder& WithArguments(Values&&... values) {
+    return WithArgumentList({ArgumentOf(std::forward<Values>(values))...});
+  }
+  Binder& WithArgumentList(const std::vector<Argument>& arguments);
+
+ protected:
+  friend class Container;
+  template <class T>
+  friend class SourceBinder;
+
+  // Trivial to copy and to drop: installers make hundreds.
+  Binder(Container& container, detail::Binding* first, detail::Binding* last)
+      : container_(&container), first_(first), last_(last) {}
+
+  void SetClass(const Class& made, Contract::Cast toContract);
+  void SetInstance(Instance instance);
+  void SetSource(std::function<Instance()> source);
+  void SetWhenMade(std::function<void(void*)> action);
+  // Another binding, under no contract, that belongs to this one.
+  Binder AddHelper(const Class& helper);
+  void* GetObject();
+
+  Container* container_;
+  detail::Binding* first_;
+  detail::Binding* last_;
+
+ private:
+  template <class Action>
+  Binder& ForEach(Action action);
+};
+
+// A binding of one class or interface, whose object can come from elsewhere than its constructor.
+template <class T>
+class SourceBinder : public Binder {
+ public:
+  // The class that serves the contract.
+  template <class Implementation>
+  SourceBinder<Implementation> To() {
+    SetClass(ClassOf<Implementation>(), detail::CastTo<T, Implementation>);
+    return *this;
+  }
+
+  // An object that exists: a reference, pointer, smart pointer or handle. Only the latter two keep it alive.
+  template <class Object>
+  SourceBinder& FromInstance(Object&& object) {
+    SetInstance(detail::InstanceOf<T>(std::forward<Object>(object)));
+    return *this;
+  }
+
+  // What the function returns, in any of these forms. It may take the container.
+  template <class Method>
+  SourceBinder& FromMethod(Method method) {
+    SetSource([method = std::move(method), container = container_] {
+      if constexpr (std::is_invocable_v<Method, Container&>) {
+        return detail::InstanceOf<T>(method(*container));
+      } else {
+        return detail::InstanceOf<T>(method());
+      }
+    });
+    return *this;
+  }
+
+  // What Create() of a factory object returns. The factory belongs to this binding; the options can give it
+  // arguments.
+  template <class Factory>
+  SourceBinder& FromFactory(const std::function<void(Binder&)>& options = nullptr) {
+    Binder factory = AddHelper(ClassOf<Factory>());
+    if (options) options(factory);
+    SetSource([factory]() mutable {
+      return detail::InstanceOf<T>(static_cast<Factory*>(factory.GetObject())->Create());
+    });
+    return *this;
+  }
+
+  // Called with each object once it is complete, before anybody gets it.
+  template <class Action>
+  SourceBinder& WhenMade(Action action) {
+    SetWhenMade([action = std::move(action)](void* object) { action(*static_cast<T*>(object)); });
+    return *this;
+  }
+
+ private:
+  friend class Container;
+  template <class Other>
+  friend class SourceBinder;
+  SourceBinder(const Binder& binder) : Binder(binder) {}
+};
+
+}  // namespace inject
