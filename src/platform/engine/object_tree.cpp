@@ -261,6 +261,7 @@ void ObjectTree::RemoveDestroyed() {
 }
 
 void ObjectTree::DestroyAll() {
+  for (const auto& scene : Device::Current().scenes().loaded()) scene->unloading_.Next();
   // Callbacks of objects that go may make new ones.
   for (const auto& scene : Device::Current().scenes().loaded()) {
     while (!scene->roots_.empty()) {

@@ -8,6 +8,7 @@
 
 #include "engine/frame.h"
 #include "engine/scene_object.h"
+#include "rx/subject.h"
 
 namespace engine {
 
@@ -25,6 +26,9 @@ class Scene {
   [[nodiscard]] Hook HoldStart();
   bool IsStartHeld() const { return !startHold_.expired(); }
 
+  // Right before the scene is unloaded, while all its objects are still there.
+  const rx::Stream<>& unloading() const { return unloading_; }
+
  private:
   friend class ObjectTree;
   friend class SceneObject;
@@ -32,6 +36,7 @@ class Scene {
   std::string name_;
   std::vector<SceneObject*> roots_;
   std::weak_ptr<void> startHold_;
+  rx::Subject<> unloading_;
 };
 
 // The loaded scenes of a device, in loading order. There is always an active one, where new objects go.
