@@ -25,6 +25,7 @@ class Component : public Object {
   SceneObject& object() const { return *object_; }
   bool enabled() const { return enabled_; }
   void enabled(bool enabled);
+  const ComponentClass& Class() const { return *class_; }
   // Enabled, on an object that is active in its scene.
   bool IsActiveAndEnabled() const;
 
@@ -112,9 +113,16 @@ constexpr bool IsOverridden(auto callback) {
 // Fields that a base class describes are its subclasses' fields too.
 template <class T>
 const types::RecordType* FieldsOf() {
+  if constexpr (requires { typename T::DescribedAs; })
+    return &types::RecordTypeOf<typename T::DescribedAs>();
+  else
+    return nullptr;
+}
+
+template <class T>
+void* RecordIn(Component& component) {
   if constexpr (requires { typename T::DescribedAs; }) {
-    static const types::detail::RecordTypeFor<T> fields;
-    return &fields;
+    return static_cast<typename T::DescribedAs*>(static_cast<T*>(&component));
   } else {
     return nullptr;
   }
@@ -153,7 +161,7 @@ const ComponentClass& ComponentClassOf() {
       .type = types::TypeOf<T>(),
       .create = []() -> Component* { return new T(); },
       .fields = &detail::FieldsOf<T>,
-      .record = [](Component& component) -> void* { return static_cast<T*>(&component); },
+      .record = &detail::RecordIn<T>,
       .required = &detail::RequiredBy<T>,
       .isRequired = &detail::IsRequiredBy<T>,
       .onePerObject = detail::IsOnePerObject<T>(),
@@ -174,4 +182,39 @@ void RegisterComponent() {
   ComponentClasses::Register(ComponentClassOf<T>());
 }
 
+// How a field refers to a scene object, a component or an interface of one. Files give the object's name.
+class ObjectReferenceType : public types::ReferenceType {
+ public:
+  using types::ReferenceType::ReferenceType;
+  // Null when it refers to nothing.
+  virtual Object* Get(const void* value) const = 0;
+  // Changes nothing and gives false when the object is of another class.
+  virtual bool Set(void* value, Object* object) const = 0;
+};
+
 }  // namespace engine
+
+template <class T>
+struct types::Describe<engine::Handle<T>> {
+  class Reference final : public types::ValueTypeFor<engine::Handle<T>, engine::ObjectReferenceType> {
+    using Base = types::ValueTypeFor<engine::Handle<T>, engine::ObjectReferenceType>;
+
+   public:
+    using Base::Base;
+    types::TypeToken Target() const override { return types::TypeOf<T>(); }
+    bool IsEmpty(const void* value) const override { return !Base::As(value); }
+    engine::Object* Get(const void* value) const override {
+      return Base::As(value).template As<engine::Object>().Get();
+    }
+    bool Set(void* value, engine::Object* object) const override {
+      T* const target = dynamic_cast<T*>(object);
+      if (target) Base::As(value) = target;
+      return target != nullptr;
+    }
+  };
+
+  static const types::ValueType& Type() {
+    static const Reference type(types::ValueKind::Reference);
+    return type;
+  }
+};

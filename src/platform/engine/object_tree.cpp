@@ -95,19 +95,6 @@ SceneObject& ObjectTree::NewObject(std::string name, SceneObject* parent, Scene*
 }
 
 Component& ObjectTree::NewComponent(SceneObject& object, const ComponentClass& componentClass) {
-  if (componentClass.onePerObject) {
-    for (const Component* other : object.components_) {
-      if (other->class_ == &componentClass && !object.Skips(*other)) {
-        throw types::InvalidOperationError("An object can have only one " + componentClass.type.Name());
-      }
-    }
-  }
-  if (const ComponentClass* required = componentClass.required()) {
-    const bool present = std::ranges::any_of(object.components_, [&](Component* other) {
-      return !object.Skips(*other) && componentClass.isRequired(*other);
-    });
-    if (!present) NewComponent(object, *required);
-  }
   Component* component = componentClass.create();
   component->Retain();
   component->object_ = &object;
@@ -117,6 +104,19 @@ Component& ObjectTree::NewComponent(SceneObject& object, const ComponentClass& c
   object.components_.push_back(component);
   if (componentClass.poseChanges) ++object.poseListeners_;
   return *component;
+}
+
+Component& ObjectTree::AddComponent(SceneObject& object, const ComponentClass& componentClass) {
+  const auto has = [&](const auto& isWanted) {
+    return std::ranges::any_of(object.components_,
+                               [&](Component* other) { return !object.Skips(*other) && isWanted(*other); });
+  };
+  if (componentClass.onePerObject && has([&](Component& other) { return other.class_ == &componentClass; })) {
+    throw types::InvalidOperationError("An object can have only one " + componentClass.type.Name());
+  }
+  const ComponentClass* required = componentClass.required();
+  if (required && !has(componentClass.isRequired)) AddComponent(object, *required);
+  return NewComponent(object, componentClass);
 }
 
 void ObjectTree::Discard(SceneObject& root) {

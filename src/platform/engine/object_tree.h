@@ -28,6 +28,8 @@ class ObjectTree {
   // Below the parent, else among the scene's roots, else free-standing.
   static SceneObject& NewObject(std::string name, SceneObject* parent, Scene* scene);
   static Component& NewComponent(SceneObject& object, const ComponentClass& componentClass);
+  // The same, minding what the class requires. The last of the object's components is then the wanted one.
+  static Component& AddComponent(SceneObject& object, const ComponentClass& componentClass);
   // Unlinks a tree and takes it apart without callbacks.
   static void Discard(SceneObject& root);
 

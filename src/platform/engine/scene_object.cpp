@@ -173,7 +173,7 @@ std::span<SceneObject*> SceneObject::Siblings() const {
 Component& SceneObject::AddComponent(const ComponentClass& componentClass,
                                      const std::function<void(Component&)>& prepare) {
   const std::size_t first = components_.size();
-  Component& added = ObjectTree::NewComponent(*this, componentClass);
+  Component& added = ObjectTree::AddComponent(*this, componentClass);
   // Those that the class requires came before it.
   const std::size_t end = components_.size();
   try {
