@@ -1,5 +1,7 @@
 # Compiler flags, and the faster tools where the machine has them.
 add_compile_options(-Wall -Wextra -Werror -ffp-contract=off -fdiagnostics-color=auto)
+# GCC 12 sees overlapping copies in plain text concatenation.
+add_compile_options(-Wno-restrict)
 if(SANITIZE)
   add_compile_options(-fsanitize=address,undefined -fno-sanitize-recover=all -fno-omit-frame-pointer)
   add_link_options(-fsanitize=address,undefined)

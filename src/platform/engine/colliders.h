@@ -41,6 +41,7 @@ class Collider : public Component {
 
   void OnEnabled() override;
   void OnDisabled() override;
+  void OnDestroyRequested() override { OnDisabled(); }
   void OnPoseChanged() override;
 
  protected:

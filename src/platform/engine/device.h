@@ -7,6 +7,7 @@
 
 #include "engine/clock.h"
 #include "engine/frame.h"
+#include "types/maths.h"
 #include "types/random.h"
 #include "types/type_token.h"
 
@@ -35,6 +36,8 @@ struct DeviceSettings {
   std::string deviceId = "00000000-0000-0000-0000-000000000001";
   std::string appVersion = "1.2.3";
   std::string language = "en";
+  // In pixels.
+  types::Vector2 screenSize{1920, 1080};
   // What the wall clock shows at the start, and how far clocks on the spot are ahead of it.
   types::DateTime startUtc = types::DateTime::FromUnixSeconds(1'700'000'000);
   types::TimeSpan utcOffset = {};

@@ -11,6 +11,8 @@
 
 namespace engine {
 
+class Device;
+
 enum class Triggers { Ignored, Included };
 
 struct RaycastHit {
@@ -35,7 +37,7 @@ class Physics {
   static constexpr float Unlimited = std::numeric_limits<float>::infinity();
   static constexpr int DefaultLayers = ~(1 << Layers::IgnoreRaycast);
 
-  Physics();
+  explicit Physics(Device& device);
   ~Physics();
   Physics(const Physics&) = delete;
   Physics& operator=(const Physics&) = delete;

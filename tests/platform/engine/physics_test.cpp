@@ -1,0 +1,174 @@
+#include "engine/physics.h"
+
+#include <gtest/gtest.h>
+
+#include <array>
+#include <cmath>
+
+#include "engine/device.h"
+#include "engine/scene_object.h"
+
+namespace engine {
+namespace {
+
+using types::Vector3;
+
+class PhysicsTest : public testing::Test {
+ protected:
+  template <class T>
+  T& Make(const Vector3& position, std::string name = "Object") {
+    Handle<SceneObject> object = SceneObject::Create(std::move(name));
+    object->position(position);
+    return object->Add<T>();
+  }
+
+  BoxCollider& Box(const Vector3& position, const Vector3& size, std::string name = "Box") {
+    BoxCollider& box = Make<BoxCollider>(position, std::move(name));
+    box.size(size);
+    return box;
+  }
+
+  std::shared_ptr<Mesh> Ground() {
+    auto mesh = std::make_shared<Mesh>();
+    mesh->vertices = {{-1, 0, -1}, {-1, 0, 1}, {1, 0, 1}, {1, 0, -1}};
+    mesh->triangles = {0, 1, 2, 0, 2, 3};
+    return mesh;
+  }
+
+  Device device;
+  Physics& physics = device.physics();
+};
+
+void ExpectNear(const Vector3& actual, const Vector3& expected, float tolerance = 1e-4f) {
+  EXPECT_LT(Distance(actual, expected), tolerance)
+      << actual.ToString() << " instead of " << expected.ToString();
+}
+
+TEST_F(PhysicsTest, RaysMeetEveryShapeWhereItIs) {
+  Box({0, 0, 0}, {2, 2, 2}).object().rotation(types::Quaternion::AngleAxis(45, Vector3::Up));
+  Make<SphereCollider>({10, 0, 0}).radius(1);
+  CapsuleCollider& capsule = Make<CapsuleCollider>({20, 0, 0});
+  capsule.radius(0.5f);
+  capsule.height(3);
+  Make<MeshCollider>({30, 0, 0}).mesh(Ground());
+  SphereCollider& scaled = Make<SphereCollider>({40, 0, 0});
+  scaled.center({0, 1, 0});
+  scaled.object().localScale({2, 2, 2});
+
+  const float root2 = std::sqrt(2.0f);
+  const struct {
+    types::Ray ray;
+    Vector3 point;
+    Vector3 normal;
+  } cases[] = {
+      {{{0, 9, 0}, {0, -1, 0}}, {0, 1, 0}, {0, 1, 0}},
+      {{{0.2f, 0, -9}, {0, 0, 1}}, {0.2f, 0, 0.2f - root2}, {1 / root2, 0, -1 / root2}},
+      {{{10.6f, 9, 0}, {0, -1, 0}}, {10.6f, 0.8f, 0}, {0.6f, 0.8f, 0}},
+      {{{20.3f, 9, 0}, {0, -1, 0}}, {20.3f, 1.4f, 0}, {0.6f, 0.8f, 0}},
+      {{{15, 0.7f, 0.3f}, {1, 0, 0}}, {19.6f, 0.7f, 0.3f}, {-0.8f, 0, 0.6f}},
+      {{{20, -9, 0}, {0, 1, 0}}, {20, -1.5f, 0}, {0, -1, 0}},
+      {{{30.9f, 9, 0.3f}, {0, -1, 0}}, {30.9f, 0, 0.3f}, {0, 1, 0}},
+      {{{40, 9, 0}, {0, -1, 0}}, {40, 3, 0}, {0, 1, 0}},
+  };
+  for (const auto& [ray, point, normal] : cases) {
+    const auto hit = physics.Raycast(ray);
+    ASSERT_TRUE(hit) << point.ToString();
+    ExpectNear(hit->point, point);
+    ExpectNear(hit->normal, normal);
+    EXPECT_NEAR(hit->distance, Distance(ray.origin, point), 1e-4);
+  }
+
+  for (const Vector3& inside : {Vector3{0.5f, 0, 0}, {10, 0.5f, 0}, {20, 1.2f, 0}, {30, -0.1f, 0}}) {
+    EXPECT_FALSE(physics.Raycast({inside, Vector3::Up})) << inside.ToString();
+  }
+}
+
+TEST_F(PhysicsTest, LengthsAreMetresWhateverTheDirection) {
+  Box({0, 0, 10}, {2, 2, 2}, "Wall");
+  const types::Ray ray{{0, 0, 0}, {0, 0, 20}};
+  EXPECT_FALSE(physics.Raycast(ray, 8.99f));
+  EXPECT_NEAR(physics.Raycast(ray, 9.01f)->distance, 9, 1e-5);
+  EXPECT_FALSE(physics.SphereCast(ray, 0.3f, 8.69f));
+  const auto hit = physics.SphereCast(ray, 0.3f, 8.71f);
+  ASSERT_TRUE(hit);
+  EXPECT_NEAR(hit->distance, 8.7f, 1e-3);
+  ExpectNear(hit->point, {0, 0, 9}, 1e-3f);
+  ExpectNear(hit->normal, Vector3::Back);
+  EXPECT_NEAR(physics.BoxCast(ray, {0.5f, 0.5f, 0.5f}, {})->distance, 8.5f, 1e-3);
+  EXPECT_FALSE(physics.Raycast({{0, 0, 0}, {0, 0, 0}}));
+}
+
+TEST_F(PhysicsTest, CastShapesStrikeWhatTheyTouchAtTheStart) {
+  Box({0, 0, 0}, {2, 2, 2}, "Body");
+  Make<MeshCollider>({20, 0, 0}, "Ground").mesh(Ground());
+  for (const Vector3& start : {Vector3{0, 0, -1.2f}, {0, 0, 0}, {20, 0.2f, 0}}) {
+    // Also when it moves away.
+    for (const Vector3& direction : {Vector3::Forward, Vector3::Back, Vector3::Up}) {
+      const auto hit = physics.SphereCast({start, direction}, 0.3f, 5);
+      ASSERT_TRUE(hit) << start.ToString() << direction.ToString();
+      EXPECT_EQ(hit->distance, 0);
+      EXPECT_TRUE(physics.BoxCast({start, direction}, {0.3f, 0.3f, 0.3f}, {}, 5));
+    }
+  }
+}
+
+TEST_F(PhysicsTest, LayersAndTriggersDecideWhatIsHit) {
+  const int water = Layers::Add("Water");
+  Box({0, 4, 0}, {1, 1, 1}, "Trigger").isTrigger(true);
+  Box({0, 3, 0}, {1, 1, 1}, "Ignored").object().layer(Layers::IgnoreRaycast);
+  Box({0, 2, 0}, {1, 1, 1}, "Water").object().layer(water);
+  Box({0, 0, 0}, {1, 1, 1}, "Floor");
+  const types::Ray down{{0, 9, 0}, Vector3::Down};
+  const auto struck = [&](int layers, Triggers triggers) {
+    return physics.Raycast(down, Physics::Unlimited, layers, triggers)->object().name();
+  };
+  EXPECT_EQ(struck(Physics::DefaultLayers, Triggers::Included), "Trigger");
+  EXPECT_EQ(struck(Physics::DefaultLayers, Triggers::Ignored), "Water");
+  EXPECT_EQ(struck(Layers::Mask({"Default"}), Triggers::Ignored), "Floor");
+  EXPECT_EQ(struck(Layers::Mask({"Water", "Ignore Raycast"}), Triggers::Included), "Ignored");
+}
+
+TEST_F(PhysicsTest, QueriesSeeEveryChangeAtOnce) {
+  Handle<SceneObject> parent = SceneObject::Create("Parent");
+  BoxCollider& box = Box({0, 0, 0}, {1, 1, 1});
+  SceneObject& object = box.object();
+  object.SetParent(parent.Get());
+  const auto height = [&](float x) {
+    const auto hit = physics.Raycast({{x, 9, 0}, Vector3::Down});
+    return hit ? hit->point.y : -1;
+  };
+  EXPECT_EQ(height(0), 0.5f);
+  parent->position({5, 1, 0});
+  EXPECT_EQ(height(0), -1);
+  EXPECT_EQ(height(5), 1.5f);
+  parent->SetActive(false);
+  EXPECT_EQ(height(5), -1);
+  parent->position({6, 0, 0});
+  parent->SetActive(true);
+  EXPECT_EQ(height(6), 0.5f);
+  box.size({1, 3, 1});
+  EXPECT_EQ(height(6), 1.5f);
+  box.enabled(false);
+  EXPECT_EQ(height(6), -1);
+  box.enabled(true);
+  Destroy(*parent);
+  EXPECT_EQ(height(6), -1);
+}
+
+TEST_F(PhysicsTest, BuffersKeepTheNearestInOrder) {
+  for (float z : {6.0f, 2.0f, 4.0f}) Box({0, 0, z}, {1, 1, 1}, std::to_string(static_cast<int>(z)));
+  std::array<RaycastHit, 2> hits;
+  ASSERT_EQ(physics.SphereCastAll({{0, 0, 0}, Vector3::Forward}, 0.2f, hits), 2);
+  EXPECT_EQ(hits[0].object().name(), "2");
+  EXPECT_EQ(hits[1].object().name(), "4");
+
+  std::array<Handle<Collider>, 4> found;
+  ASSERT_EQ(physics.OverlapSphere({0, 0, 5.1f}, 1, found), 2);
+  EXPECT_EQ(found[0]->object().name(), "6");
+  EXPECT_EQ(found[1]->object().name(), "4");
+  EXPECT_EQ(physics.OverlapSphere({0, 0, 5.1f}, 1, std::span(found).first(1)), 1);
+  EXPECT_EQ(physics.OverlapSphere({0, 0, 20}, 1, found), 0);
+}
+
+}  // namespace
+}  // namespace engine
