@@ -13,8 +13,8 @@ namespace {
 class Copying {
  public:
   SceneObject& Run(const SceneObject& original, const CopySettings& settings) {
-    SceneObject& copy =
-        CopyObject(original, settings.parent, &Device::Current().scenes().Active(), settings.pose);
+    Scene* scene = settings.scene ? settings.scene : &Device::Current().scenes().Active();
+    SceneObject& copy = CopyObject(original, settings.parent, scene, settings.pose);
     try {
       for (const auto& [from, to] : components_) CopyFields(*from, *to);
       if (settings.prepare) settings.prepare(copy);

@@ -10,8 +10,10 @@ namespace engine {
 class Template;
 
 struct CopySettings {
-  // Null: a root of the active scene.
+  // Null: a root of the scene below.
   SceneObject* parent = nullptr;
+  // Null: the active scene.
+  Scene* scene = nullptr;
   struct Pose {
     types::Vector3 position;
     types::Quaternion rotation;

@@ -14,6 +14,9 @@
 namespace engine {
 class SceneObject;
 class Template;
+struct ComponentClass;
+template <class T>
+const ComponentClass& ComponentClassOf();
 }  // namespace engine
 
 namespace inject {
@@ -36,6 +39,9 @@ struct Argument {
 namespace detail {
 
 struct Binding;
+
+// Gives a new object of the class for which it is asked.
+using Source = std::function<Instance(const Class& made)>;
 
 template <class T, class Given>
 Instance InstanceAs(Given* object, std::shared_ptr<void> owner) {
@@ -135,6 +141,11 @@ class Binder {
   }
   Binder& WithArgumentList(const std::vector<Argument>& arguments);
 
+  // The component of the bound class in a new copy of the template. The action gets the finished copy first:
+  // to hide it, say. Without a parent the copy stands among the roots of the container's scene.
+  Binder& FromTemplate(std::shared_ptr<engine::Template> original, engine::SceneObject* parent = nullptr,
+                       std::function<void(engine::SceneObject&)> whenMade = nullptr);
+
  protected:
   friend class Container;
   template <class T>
@@ -146,7 +157,8 @@ class Binder {
 
   void SetClass(const Class& made, Contract::Cast toContract);
   void SetInstance(Instance instance);
-  void SetSource(std::function<Instance()> source);
+  void SetSource(detail::Source source);
+  void SetNewObject(const engine::ComponentClass& componentClass);
   void SetWhenMade(std::function<void(void*)> action);
   // Another binding, under no contract, that belongs to this one.
   Binder AddHelper(const Class& helper);
@@ -182,7 +194,7 @@ class SourceBinder : public Binder {
   // What the function returns, in any of these forms. It may take the container.
   template <class Method>
   SourceBinder& FromMethod(Method method) {
-    SetSource([method = std::move(method), container = container_] {
+    SetSource([method = std::move(method), container = container_](const Class&) {
       if constexpr (std::is_invocable_v<Method, Container&>) {
         return detail::InstanceOf<T>(method(*container));
       } else {
@@ -198,16 +210,15 @@ class SourceBinder : public Binder {
   SourceBinder& FromFactory(const std::function<void(Binder&)>& options = nullptr) {
     Binder factory = AddHelper(ClassOf<Factory>());
     if (options) options(factory);
-    SetSource([factory]() mutable {
+    SetSource([factory](const Class&) mutable {
       return detail::InstanceOf<T>(static_cast<Factory*>(factory.GetObject())->Create());
     });
     return *this;
   }
 
-  // Called with each object once it is complete, before anybody gets it.
-  template <class Action>
-  SourceBinder& WhenMade(Action action) {
-    SetWhenMade([action = std::move(action)](void* object) { action(*static_cast<T*>(object)); });
+  // A new component on a new scene object.
+  Binder& FromNewObject() {
+    SetNewObject(engine::ComponentClassOf<T>());
     return *this;
   }
 

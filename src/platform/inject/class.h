@@ -49,7 +49,8 @@ struct Class {
   void (*destroy)(void* object) = nullptr;
   // Null for a class that takes nothing after its construction.
   Injected* (*injected)(void* object) = nullptr;
-  // The scene object or component as this class, or null. Null for any other class.
+  // A scene object or component as this class or interface, or null. Null for a class that the container
+  // makes.
   void* (*fromEngine)(engine::Object* object) = nullptr;
 };
 
@@ -184,12 +185,11 @@ constexpr Class Describe() {
     description.parameters = Constructor::parameters;
     description.make = Constructor::Make;
     description.destroy = [](void* object) { Delete<T>(object, decltype(types::detail::OfferedBy<T>()){}); };
+  } else if constexpr (std::is_polymorphic_v<T>) {
+    description.fromEngine = [](engine::Object* object) -> void* { return dynamic_cast<T*>(object); };
   }
   if constexpr (std::derived_from<T, Injected>) {
     description.injected = [](void* object) -> Injected* { return static_cast<T*>(object); };
-  }
-  if constexpr (std::derived_from<T, engine::Object>) {
-    description.fromEngine = [](engine::Object* object) -> void* { return dynamic_cast<T*>(object); };
   }
   return description;
 }

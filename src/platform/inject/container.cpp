@@ -4,6 +4,7 @@
 #include <string>
 #include <unordered_map>
 
+#include "engine/scene_object.h"
 #include "inject/signal_bus.h"
 #include "types/log.h"
 
@@ -23,7 +24,7 @@ struct Binding {
   Id id;
   std::vector<types::TypeToken> consumers;  // empty: everybody
   std::vector<Argument> arguments;
-  std::function<Instance()> source;  // empty: the class's constructor
+  Source source;  // empty: the class's constructor
   std::function<void(void*)> whenMade;
 
   Instance instance;
@@ -111,6 +112,7 @@ struct Container::State {
 
   std::shared_ptr<Container> parent;
   SignalBus signals;
+  engine::Handle<engine::SceneObject> holder;
   std::vector<std::unique_ptr<Binding>> bindings;
   std::unordered_map<types::TypeToken, std::vector<Offered>> offers;
   std::unordered_map<types::TypeToken, Instance> singles;
@@ -230,12 +232,12 @@ void Binder::SetClass(const Class& made, Contract::Cast toContract) {
 
 void Binder::SetInstance(Instance instance) {
   // Asked only when there is no instance, which is an error then.
-  SetSource([] { return Instance(); });
+  SetSource([](const Class&) { return Instance(); });
   ForEach([&](Binding& binding) { binding.instance = instance; });
   if (instance.owner) container_->state_->kept.push_back(std::move(instance.owner));
 }
 
-void Binder::SetSource(std::function<Instance()> source) {
+void Binder::SetSource(detail::Source source) {
   ForEach([&](Binding& binding) { binding.source = source; });
 }
 
@@ -372,7 +374,7 @@ Instance Container::Give(Binding& binding, Parameter::Kind kind) {
 
   Instance instance;
   if (binding.source) {
-    instance = binding.source();
+    instance = binding.source(*binding.made);
     if (!instance.object) {
       throw ResolveError("The binding of " + binding.made->type.Name() + " gives nothing" + WhileMaking());
     }
@@ -435,6 +437,9 @@ void Container::Inject(Injected& object) {
 }
 
 SignalBus& Container::signals() { return state_->signals; }
+
+engine::SceneObject* Container::holder() const { return state_->holder.Get(); }
+void Container::holder(engine::SceneObject& object) { state_->holder = &object; }
 
 // --- Container: life
 

@@ -132,6 +132,11 @@ class Container {
 
   SignalBus& signals();
 
+  // The scene object that holds this container: what the container makes stands in its scene. Null for a
+  // container without one; its objects go to the active scene.
+  engine::SceneObject* holder() const;
+  void holder(engine::SceneObject& object);
+
   // --- life
 
   // Makes the objects of the non-lazy bindings, in binding order.
