@@ -118,11 +118,4 @@ std::unique_ptr<btCollisionShape> MeshCollider::MakeShape(const types::Vector3& 
   return std::make_unique<MeshShape>(mesh_->tree_, btVector3(scale.x, scale.y, scale.z));
 }
 
-void RegisterColliders() {
-  RegisterComponent<BoxCollider>();
-  RegisterComponent<SphereCollider>();
-  RegisterComponent<CapsuleCollider>();
-  RegisterComponent<MeshCollider>();
-}
-
 }  // namespace engine

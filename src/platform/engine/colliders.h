@@ -130,6 +130,4 @@ class MeshCollider final : public Collider {
   std::shared_ptr<Mesh> mesh_;
 };
 
-void RegisterColliders();
-
 }  // namespace engine

@@ -65,18 +65,4 @@ void Slider::Follow(const PointerEvent& event) {
   value(minValue_ + (maxValue_ - minValue_) * part);
 }
 
-void RegisterWidgets() {
-  RegisterComponent<RectTransform>();
-  RegisterComponent<Canvas>();
-  RegisterComponent<CanvasGroup>();
-  RegisterComponent<GraphicRaycaster>();
-  RegisterComponent<Text>();
-  RegisterComponent<Image>();
-  RegisterComponent<SpriteRenderer>();
-  RegisterComponent<Button>();
-  RegisterComponent<ToggleGroup>();
-  RegisterComponent<Toggle>();
-  RegisterComponent<Slider>();
-}
-
 }  // namespace engine

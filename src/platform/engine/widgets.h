@@ -106,7 +106,7 @@ class Toggle final : public Selectable, public PointerClickHandler {
 
   void OnPointerClick(const PointerEvent& event) override;
 
-  RECORD(Toggle, (interactable_), (isOn_))
+  RECORD(Toggle, (interactable_), (isOn_), (group_))
 
  private:
   bool isOn_ = false;
@@ -139,7 +139,5 @@ class Slider final : public Selectable, public PointerDownHandler, public DragHa
   float value_ = 0;
   rx::Subject<float> changed_;
 };
-
-void RegisterWidgets();
 
 }  // namespace engine

@@ -1,0 +1,35 @@
+#include "engine/components.h"
+
+#include "engine/animator.h"
+#include "engine/audio_source.h"
+#include "engine/camera.h"
+#include "engine/canvas.h"
+#include "engine/colliders.h"
+#include "engine/widgets.h"
+
+namespace engine {
+
+void RegisterEngineClasses() {
+  RegisterComponent<BoxCollider>();
+  RegisterComponent<SphereCollider>();
+  RegisterComponent<CapsuleCollider>();
+  RegisterComponent<MeshCollider>();
+
+  RegisterComponent<RectTransform>();
+  RegisterComponent<Canvas>();
+  RegisterComponent<CanvasGroup>();
+  RegisterComponent<GraphicRaycaster>();
+  RegisterComponent<Text>();
+  RegisterComponent<Image>();
+  RegisterComponent<SpriteRenderer>();
+  RegisterComponent<Button>();
+  RegisterComponent<ToggleGroup>();
+  RegisterComponent<Toggle>();
+  RegisterComponent<Slider>();
+
+  RegisterComponent<Animator>();
+  RegisterComponent<AudioSource>();
+  RegisterComponent<Camera>();
+}
+
+}  // namespace engine
