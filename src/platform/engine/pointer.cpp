@@ -120,7 +120,12 @@ struct Pointers::State {
     });
     std::vector<Graphic*> hits;
     for (const GraphicRaycaster* raycaster : raycasters) {
-      if (!raycaster->IsDestroyed()) raycaster->Raycast(position, hits);
+      if (raycaster->IsDestroyed()) continue;
+      try {
+        raycaster->Raycast(position, hits);
+      } catch (...) {
+        types::Log::CurrentException(raycaster->object().name());
+      }
       if (!hits.empty()) return &hits.front()->object();
     }
     return nullptr;
