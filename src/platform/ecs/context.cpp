@@ -1,0 +1,181 @@
+#include "ecs/context.h"
+
+#include <algorithm>
+#include <exception>
+
+#include "ecs/entity_index.h"
+#include "ecs/errors.h"
+
+namespace ecs {
+
+AnyContext::AnyContext(const ContextInfo& info, types::TypeToken entityType, int firstCreationIndex)
+    : info_(info),
+      entityType_(entityType),
+      firstCreationIndex_(firstCreationIndex),
+      nextCreationIndex_(firstCreationIndex),
+      kinds_(info.componentNames.size()) {}
+
+AnyContext::~AnyContext() {
+  for (std::size_t index = 0; index < kinds_.size(); ++index) {
+    for (void* block : kinds_[index].blocks) info_.componentTypes[index]->deleteMany(block);
+  }
+}
+
+Entity* AnyContext::Create() {
+  Entity* entity;
+  if (spare_.empty()) {
+    entity = MakeEntity();
+    entity->context_ = this;
+    entity->number_ = made_++;
+  } else {
+    entity = spare_.back();
+    spare_.pop_back();
+  }
+  entity->creationIndex_ = nextCreationIndex_++;
+  entity->state_ = Entity::State::Alive;
+  entity->holders_ = 1;
+  entities_.Add(entity);
+  observers_.ForEach([&](ContextObserver& observer) { observer.OnEntityCreated(entity); });
+  return entity;
+}
+
+void AnyContext::Destroy(Entity* entity) {
+  if (entity->state_ != Entity::State::Alive) {
+    throw DisabledEntityError("Cannot destroy " + entity->ToString() + ": it is destroyed already!",
+                              "You should check if the entity is enabled before destroying it.");
+  }
+  // Whatever an observer does, the entity goes.
+  std::exception_ptr failure;
+  auto attempt = [&](auto step) {
+    try {
+      step();
+    } catch (...) {
+      if (!failure) failure = std::current_exception();
+    }
+  };
+  entity->state_ = Entity::State::Ending;
+  attempt([&] { observers_.ForEach([&](ContextObserver& o) { o.OnEntityWillBeDestroyed(entity); }); });
+  for (int index = entity->components_.Next(0); index >= 0; index = entity->components_.Next(index + 1)) {
+    attempt([&] { entity->RemoveComponent(index); });
+  }
+  attempt([&] { entity->observers_.ForEach([&](EntityObserver& o) { o.OnEntityDestroyed(entity); }); });
+  entity->observers_.Clear();
+  entity->state_ = Entity::State::Destroyed;
+  entities_.Remove(entity);
+  attempt([&] { observers_.ForEach([&](ContextObserver& o) { o.OnEntityDestroyed(entity); }); });
+  entity->Release();
+  if (failure) std::rethrow_exception(failure);
+}
+
+void AnyContext::DestroyAllEntities() {
+  std::vector<Entity*> entities;
+  std::size_t position = 0;
+  while (Entity* entity = entities_.Next(position)) entities.push_back(entity);
+  for (Entity* entity : entities) {
+    if (entity->state_ == Entity::State::Alive) Destroy(entity);
+  }
+}
+
+void AnyContext::Reset() {
+  DestroyAllEntities();
+  RestartCreationIndex();
+  observers_.Clear();
+}
+
+AnyGroup* AnyContext::FindGroup(const AnyMatcher& matcher) const {
+  const auto found = std::ranges::find(groups_, matcher, [](const auto& group) { return group->matcher(); });
+  return found == groups_.end() ? nullptr : found->get();
+}
+
+AnyGroup& AnyContext::AddGroup(std::unique_ptr<AnyGroup> added) {
+  AnyGroup& group = *groups_.emplace_back(std::move(added));
+  for (int index : group.matcher().Indices()) KindOf(index).groups.push_back(&group);
+  std::size_t position = 0;
+  while (Entity* entity = entities_.Next(position)) {
+    if (group.matcher().Matches(entity->components())) group.Join(entity);
+  }
+  observers_.ForEach([&](ContextObserver& observer) { observer.OnGroupCreated(group); });
+  return group;
+}
+
+void AnyContext::AddEntityIndex(std::string name, std::unique_ptr<AnyEntityIndex> added) {
+  if (std::ranges::find(indices_, name, &decltype(indices_)::value_type::first) != indices_.end()) {
+    throw types::DuplicateKeyError("The context " + ToString() + " already has an entity index " + name);
+  }
+  AnyEntityIndex& index = *added;
+  std::size_t position = 0;
+  while (Entity* entity = entities_.Next(position)) {
+    if (!entity->HasComponent(index.component_)) continue;
+    index.Check(entity, entity->GetComponent(index.component_));
+    index.Add(entity, entity->GetComponent(index.component_));
+  }
+  KindOf(index.component_).indices.push_back(&index);
+  indices_.emplace_back(std::move(name), std::move(added));
+}
+
+AnyEntityIndex& AnyContext::FindEntityIndex(std::string_view name, types::TypeToken type) const {
+  const auto found = std::ranges::find(indices_, name, &decltype(indices_)::value_type::first);
+  if (found == indices_.end()) {
+    throw types::KeyNotFoundError("The context " + ToString() + " has no entity index " + std::string(name));
+  }
+  if (found->second->type_ != type) {
+    throw types::InvalidCastError("The entity index " + std::string(name) + " of the context " + ToString() +
+                                  " is no " + type.Name());
+  }
+  return *found->second;
+}
+
+void* AnyContext::TakeComponent(int index) {
+  Kind& kind = KindOf(index);
+  if (kind.spare.empty()) {
+    const ComponentType& type = *info_.componentTypes[static_cast<std::size_t>(index)];
+    // Instances of one kind lie side by side, so that a walk over many entities reads little memory.
+    const std::size_t count = std::min<std::size_t>(256, std::size_t{4} << kind.blocks.size());
+    auto* first = static_cast<std::byte*>(type.makeMany(count));
+    kind.blocks.push_back(first);
+    for (std::size_t at = count; at-- > 0;) kind.spare.push_back(first + at * type.size);
+  }
+  void* component = kind.spare.back();
+  kind.spare.pop_back();
+  return component;
+}
+
+void AnyContext::ReturnComponent(int index, void* component) {
+  const ComponentType& type = *info_.componentTypes[static_cast<std::size_t>(index)];
+  if (type.shared) return;
+  if (type.recycle) type.recycle(component);
+  KindOf(index).spare.push_back(component);
+}
+
+void AnyContext::CheckKeys(Entity* entity, int index, void* component) {
+  try {
+    for (const AnyEntityIndex* entityIndex : KindOf(index).indices) entityIndex->Check(entity, component);
+  } catch (...) {
+    ReturnComponent(index, component);
+    throw;
+  }
+}
+
+void AnyContext::Regroup(Entity* entity, int index, const ComponentSet& before) {
+  for (AnyGroup* group : KindOf(index).groups) {
+    const bool was = group->matcher().Matches(before);
+    const bool is = group->matcher().Matches(entity->components());
+    if (is && !was) group->Join(entity);
+    if (was && !is) group->Leave(entity);
+  }
+}
+
+void AnyEntityIndex::ThrowTaken(const Entity* holder) {
+  throw types::DuplicateKeyError("The key belongs to another entity already: " + holder->ToString());
+}
+
+namespace detail {
+
+void RequireEntityType(const AnyContext& context, types::TypeToken wanted) {
+  if (context.entityType() == wanted) return;
+  throw types::InvalidCastError("The context " + context.ToString() + " holds no entities of " +
+                                wanted.Name());
+}
+
+}  // namespace detail
+}  // namespace ecs

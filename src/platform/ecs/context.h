@@ -1,0 +1,171 @@
+#pragma once
+
+#include <memory>
+#include <span>
+#include <string>
+#include <string_view>
+#include <utility>
+#include <vector>
+
+#include "ecs/component_type.h"
+#include "ecs/entity.h"
+#include "ecs/entity_set.h"
+#include "ecs/group.h"
+#include "ecs/live_list.h"
+#include "types/type_token.h"
+
+namespace ecs {
+
+class AnyEntityIndex;
+
+// Hears at once of a context's entities. May unsubscribe in its callbacks.
+class ContextObserver {
+ public:
+  // The entity can be used, and has no components yet.
+  virtual void OnEntityCreated(Entity* /*entity*/) {}
+  // It still has its components.
+  virtual void OnEntityWillBeDestroyed(Entity* /*entity*/) {}
+  virtual void OnEntityDestroyed(Entity* /*entity*/) {}
+  virtual void OnGroupCreated(AnyGroup& /*group*/) {}
+
+ protected:
+  ~ContextObserver() = default;
+};
+
+// What the generated lookup tells of a context; it outlives the context. Names and types go by component
+// index.
+struct ContextInfo {
+  std::string_view name;
+  std::span<const std::string_view> componentNames;
+  std::span<const ComponentType* const> componentTypes;
+};
+
+// Owns the entities of one kind, their components, and the groups and indices over them.
+class AnyContext {
+ public:
+  AnyContext(const AnyContext&) = delete;
+  AnyContext& operator=(const AnyContext&) = delete;
+  virtual ~AnyContext();
+
+  std::string_view name() const { return info_.name; }
+  std::string ToString() const { return std::string(info_.name); }
+  const ContextInfo& info() const { return info_; }
+  types::TypeToken entityType() const { return entityType_; }
+  // How many entities there are.
+  std::size_t count() const { return entities_.size(); }
+
+  void DestroyAllEntities();
+  void RestartCreationIndex() { nextCreationIndex_ = firstCreationIndex_; }
+  // Both of these, and forgets the context's observers. Groups, indices and spare components stay.
+  void Reset();
+
+  void Subscribe(ContextObserver& observer) { observers_.Add(&observer); }
+  void Unsubscribe(ContextObserver& observer) { observers_.Remove(&observer); }
+
+  // The index takes in the entities that there are.
+  void AddEntityIndex(std::string name, std::unique_ptr<AnyEntityIndex> index);
+  // A KeyNotFoundError when there is none of that name, an InvalidCastError when it is of another type.
+  template <class Index>
+  Index& GetEntityIndex(std::string_view name) const {
+    return static_cast<Index&>(FindEntityIndex(name, types::TypeOf<Index>()));
+  }
+
+ protected:
+  AnyContext(const ContextInfo& info, types::TypeToken entityType, int firstCreationIndex);
+
+  Entity* Create();
+  virtual Entity* MakeEntity() = 0;
+  AnyGroup* FindGroup(const AnyMatcher& matcher) const;
+  AnyGroup& AddGroup(std::unique_ptr<AnyGroup> group);
+
+  OwnEntitySet entities_;
+
+ private:
+  friend class Entity;
+
+  // All that concerns one kind of component.
+  struct Kind {
+    std::vector<void*> spare;
+    std::vector<void*> blocks;
+    std::vector<AnyGroup*> groups;
+    std::vector<AnyEntityIndex*> indices;
+  };
+
+  // Keeps a component that left its entity until everybody has been told.
+  class Spent {
+   public:
+    Spent(AnyContext& context, int index, void* component)
+        : context_(context), index_(index), component_(component) {}
+    Spent(const Spent&) = delete;
+    ~Spent() {
+      if (component_) context_.ReturnComponent(index_, component_);
+    }
+
+   private:
+    AnyContext& context_;
+    int index_;
+    void* component_;
+  };
+
+  AnyEntityIndex& FindEntityIndex(std::string_view name, types::TypeToken type) const;
+  Kind& KindOf(int index) { return kinds_[static_cast<std::size_t>(index)]; }
+  void Destroy(Entity* entity);
+  void* TakeComponent(int index);
+  void ReturnComponent(int index, void* component);
+  void CheckKeys(Entity* entity, int index, void* component);
+  void Regroup(Entity* entity, int index, const ComponentSet& before);
+
+  ContextInfo info_;
+  types::TypeToken entityType_;
+  int firstCreationIndex_;
+  int nextCreationIndex_;
+  std::size_t made_ = 0;
+  std::vector<Entity*> spare_;
+  std::vector<Kind> kinds_;
+  std::vector<std::unique_ptr<AnyGroup>> groups_;
+  std::vector<std::pair<std::string, std::unique_ptr<AnyEntityIndex>>> indices_;
+  LiveList<ContextObserver*> observers_;
+};
+
+template <class E>
+class Context : public AnyContext {
+ public:
+  explicit Context(const ContextInfo& info, int firstCreationIndex = 0)
+      : AnyContext(info, types::TypeOf<E>(), firstCreationIndex) {}
+
+  E* CreateEntity() { return static_cast<E*>(Create()); }
+
+  // In the order in which they were created.
+  Entities<E> entities() const { return Entities<E>(entities_); }
+
+  // Equal matchers share one group, which lives as long as the context.
+  Group<E>& GetGroup(const Matcher<E>& matcher) {
+    if (AnyGroup* group = FindGroup(matcher)) return static_cast<Group<E>&>(*group);
+    return static_cast<Group<E>&>(AddGroup(std::make_unique<Group<E>>(matcher)));
+  }
+
+ private:
+  Entity* MakeEntity() override { return made_.emplace_back(std::make_unique<E>()).get(); }
+
+  std::vector<std::unique_ptr<E>> made_;
+};
+
+namespace detail {
+void RequireEntityType(const AnyContext& context, types::TypeToken wanted);
+}
+
+// The context as that of entities of class E; an InvalidCastError when it is another's.
+template <class E>
+Context<E>& As(AnyContext& context) {
+  detail::RequireEntityType(context, types::TypeOf<E>());
+  return static_cast<Context<E>&>(context);
+}
+
+// The entity as one of class E; an InvalidCastError when it is of another.
+template <class E>
+E* As(Entity* entity) {
+  detail::RequireEntityType(entity->context(), types::TypeOf<E>());
+  return static_cast<E*>(entity);
+}
+
+}  // namespace ecs

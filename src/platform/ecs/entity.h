@@ -1,0 +1,141 @@
+#pragma once
+
+#include <array>
+#include <bit>
+#include <cstddef>
+#include <cstdint>
+#include <string>
+
+#include "ecs/live_list.h"
+
+namespace ecs {
+
+class AnyContext;
+class Entity;
+
+// The component indices that an entity holds.
+class ComponentSet {
+ public:
+  static constexpr int Capacity = 512;
+
+  bool Has(int index) const { return words_[Word(index)] >> (index % 64) & 1; }
+  void Add(int index) { words_[Word(index)] |= Bit(index); }
+  void Remove(int index) { words_[Word(index)] &= ~Bit(index); }
+
+  // The first index from the given one on, or -1.
+  int Next(int index) const {
+    for (std::size_t word = Word(index); word < words_.size(); index = static_cast<int>(++word * 64)) {
+      if (const std::uint64_t rest = words_[word] >> (index % 64)) return index + std::countr_zero(rest);
+    }
+    return -1;
+  }
+
+ private:
+  static std::size_t Word(int index) { return static_cast<std::size_t>(index) / 64; }
+  static std::uint64_t Bit(int index) { return std::uint64_t{1} << (index % 64); }
+
+  std::array<std::uint64_t, Capacity / 64> words_{};
+};
+
+// Hears at once what happens to an entity, after groups, collectors and indices have taken note. A component
+// that was replaced or removed stays readable until everybody has been told. May unsubscribe in its
+// callbacks. Forgotten once the entity is destroyed.
+class EntityObserver {
+ public:
+  virtual void OnComponentAdded(Entity* /*entity*/, int /*index*/, void* /*component*/) {}
+  virtual void OnComponentReplaced(Entity* /*entity*/, int /*index*/, void* /*previous*/,
+                                   void* /*component*/) {}
+  virtual void OnComponentRemoved(Entity* /*entity*/, int /*index*/, void* /*component*/) {}
+  // Its components are gone already.
+  virtual void OnEntityDestroyed(Entity* /*entity*/) {}
+
+ protected:
+  ~EntityObserver() = default;
+};
+
+// What a context holds: a set of components, at most one of each kind. The generated classes derive from it
+// and give the components their names.
+class Entity {
+ public:
+  Entity(const Entity&) = delete;
+  Entity& operator=(const Entity&) = delete;
+
+  AnyContext& context() const { return *context_; }
+  // Counts the entities that the context has made since its last reset.
+  int creationIndex() const { return creationIndex_; }
+  // False once it is destroyed. Such an entity stays valid and empty for whoever retains it.
+  bool isEnabled() const { return state_ != State::Destroyed; }
+  // At once, with all its components.
+  void Destroy();
+
+  // Whoever keeps an entity beyond the current call retains it: the object is not used again before its last
+  // holder has released it.
+  void Retain() { ++holders_; }
+  void Release() {
+    if (--holders_ <= 0) Free();
+  }
+
+  void Subscribe(EntityObserver& observer) { observers_.Add(&observer); }
+  void Unsubscribe(EntityObserver& observer) { observers_.Remove(&observer); }
+
+  // --- components by index; for code that does not know the entity's class
+  const ComponentSet& components() const { return components_; }
+  bool HasComponent(int index) const { return components_.Has(index); }
+  void* GetComponent(int index) const {
+    if (void* component = slots_[index]) [[likely]]
+      return component;
+    ThrowMissing(index);
+  }
+  // An instance for Add or Replace, whose fields the caller writes: they may hold an earlier use's values.
+  void* CreateComponent(int index);
+  void AddComponent(int index, void* component);
+  // Adds it when there is none.
+  void ReplaceComponent(int index, void* component);
+  void RemoveComponent(int index);
+  // Presence alone; the present state is left as it is.
+  void SetFlag(int index, bool present);
+
+  // "Game 12 (Position, Health: 5)"
+  std::string ToString() const;
+
+  // Tells apart the entity objects of a context, whatever they are used for.
+  std::size_t number() const { return number_; }
+
+ protected:
+  Entity() = default;
+  virtual ~Entity() = default;
+  // One place for each kind of component that the context knows.
+  void SetSlots(void** slots) { slots_ = slots; }
+
+ private:
+  friend class AnyContext;
+  enum class State : std::uint8_t { Alive, Ending, Destroyed };
+
+  void Free();
+  void* Take(int index);
+  [[noreturn]] void ThrowMissing(int index) const;
+  [[noreturn]] void Refuse(int index, void* component, const char* attempt) const;
+
+  void** slots_ = nullptr;
+  AnyContext* context_ = nullptr;
+  std::size_t number_ = 0;
+  int creationIndex_ = 0;
+  int holders_ = 0;
+  State state_ = State::Destroyed;
+  ComponentSet components_;
+  LiveList<EntityObserver*> observers_;
+};
+
+// Room for the components of a context that has so many kinds of them.
+template <int Total>
+class EntityWith : public Entity {
+  static_assert(Total <= ComponentSet::Capacity);
+
+ protected:
+  EntityWith() { SetSlots(slots_.data()); }
+
+ private:
+  std::array<void*, Total> slots_{};
+};
+
+}  // namespace ecs

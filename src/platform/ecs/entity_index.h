@@ -1,0 +1,91 @@
+#pragma once
+
+#include <cstddef>
+#include <functional>
+#include <memory_resource>
+#include <unordered_map>
+
+#include "ecs/context.h"
+#include "ecs/entity_set.h"
+#include "types/type_token.h"
+
+namespace ecs {
+
+// Finds the entities of a context by a field of one of their components. Follows every change of that
+// component at once; a key that is written in place goes unnoticed.
+class AnyEntityIndex {
+ public:
+  AnyEntityIndex(const AnyEntityIndex&) = delete;
+  AnyEntityIndex& operator=(const AnyEntityIndex&) = delete;
+  virtual ~AnyEntityIndex() = default;
+
+ protected:
+  AnyEntityIndex(types::TypeToken type, int component) : type_(type), component_(component) {}
+
+  // Raises an error when the entity must not have this component.
+  virtual void Check(const Entity* /*entity*/, const void* /*component*/) const {}
+  virtual void Add(Entity* entity, const void* component) = 0;
+  virtual void Remove(Entity* entity, const void* component) = 0;
+
+  [[noreturn]] static void ThrowTaken(const Entity* holder);
+
+ private:
+  friend class AnyContext;
+  friend class Entity;
+
+  types::TypeToken type_;
+  int component_;
+};
+
+// One entity at most for each key: a component with a key that another entity bears is refused.
+template <class E, class Key>
+class PrimaryEntityIndex final : public AnyEntityIndex {
+ public:
+  template <class Component>
+  PrimaryEntityIndex(int component, Key Component::*key)
+      : AnyEntityIndex(types::TypeOf<PrimaryEntityIndex>(), component),
+        key_([key](const void* from) -> const Key& { return static_cast<const Component*>(from)->*key; }) {}
+
+  // Null when no entity bears the key.
+  E* GetEntity(const Key& key) const {
+    const auto found = entities_.find(key);
+    return found == entities_.end() ? nullptr : static_cast<E*>(found->second);
+  }
+
+ private:
+  void Check(const Entity* entity, const void* component) const override {
+    const auto found = entities_.find(key_(component));
+    if (found != entities_.end() && found->second != entity) ThrowTaken(found->second);
+  }
+  void Add(Entity* entity, const void* component) override { entities_.emplace(key_(component), entity); }
+  void Remove(Entity* entity, const void* component) override {
+    const auto found = entities_.find(key_(component));
+    if (found != entities_.end() && found->second == entity) entities_.erase(found);
+  }
+
+  std::function<const Key&(const void*)> key_;
+  std::pmr::unsynchronized_pool_resource memory_;
+  std::pmr::unordered_map<Key, Entity*> entities_{&memory_};
+};
+
+// Any number of entities for each key.
+template <class E, class Key>
+class EntityIndex final : public AnyEntityIndex {
+ public:
+  template <class Component>
+  EntityIndex(int component, Key Component::*key)
+      : AnyEntityIndex(types::TypeOf<EntityIndex>(), component),
+        key_([key](const void* from) -> const Key& { return static_cast<const Component*>(from)->*key; }) {}
+
+  // The index's own set, empty as long as no entity bears the key: it follows all later changes.
+  Entities<E> GetEntities(const Key& key) { return Entities<E>(entities_[key]); }
+
+ private:
+  void Add(Entity* entity, const void* component) override { entities_[key_(component)].Add(entity); }
+  void Remove(Entity* entity, const void* component) override { entities_[key_(component)].Remove(entity); }
+
+  std::function<const Key&(const void*)> key_;
+  std::unordered_map<Key, OwnEntitySet> entities_;
+};
+
+}  // namespace ecs

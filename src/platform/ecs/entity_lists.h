@@ -1,0 +1,57 @@
+#pragma once
+
+#include <memory>
+#include <utility>
+#include <vector>
+
+#include "ecs/entity_set.h"
+
+namespace ecs {
+
+// A list of entities for the time of a block, from a pool that the whole process shares: it starts empty and
+// costs no allocation once the pool is warm.
+template <class E>
+class PooledList {
+ public:
+  PooledList() {
+    if (spare_.empty()) {
+      list_ = std::make_unique<std::vector<E*>>();
+    } else {
+      list_ = std::move(spare_.back());
+      spare_.pop_back();
+    }
+  }
+  explicit PooledList(const Entities<E>& entities) : PooledList() { entities.CopyTo(*list_); }
+  PooledList(const PooledList&) = delete;
+  PooledList& operator=(const PooledList&) = delete;
+  ~PooledList() {
+    list_->clear();
+    spare_.push_back(std::move(list_));
+  }
+
+  std::vector<E*>& operator*() const { return *list_; }
+  std::vector<E*>* operator->() const { return list_.get(); }
+  auto begin() const { return list_->begin(); }
+  auto end() const { return list_->end(); }
+
+ private:
+  static inline std::vector<std::unique_ptr<std::vector<E*>>> spare_;
+
+  std::unique_ptr<std::vector<E*>> list_;
+};
+
+template <class E>
+class Group;
+
+// What the set holds now, to be walked while its members change: for (GameEntity* entity : ecs::Copy(group_))
+// …
+template <class E>
+PooledList<E> Copy(const Entities<E>& entities) {
+  return PooledList<E>(entities);
+}
+template <class E>
+PooledList<E> Copy(const Group<E>& group) {
+  return PooledList<E>(group);
+}
+
+}  // namespace ecs

@@ -1,0 +1,111 @@
+#pragma once
+
+#include <cstddef>
+#include <cstdint>
+#include <vector>
+
+namespace ecs {
+
+class Entity;
+
+// Entities in the order in which they came, each at most once. One that leaves and comes again stands last.
+class EntitySet {
+ public:
+  std::size_t size() const { return places_.size() - gaps_; }
+  bool empty() const { return size() == 0; }
+  bool Contains(const Entity* entity) const { return Find(entity) != None; }
+
+  // The first entity at or behind a position, and the position behind it. Safe, if not exact, also while
+  // entities are taken out.
+  Entity* Next(std::size_t& position) const {
+    while (position < places_.size()) {
+      if (Entity* entity = places_[position++]) return entity;
+    }
+    return nullptr;
+  }
+
+ protected:
+  // False when it is there already.
+  bool Add(Entity* entity);
+  // False when it is not there.
+  bool Remove(Entity* entity);
+  void Clear();
+
+ private:
+  static constexpr std::size_t None = -1;
+  // Up to here a search through the list beats the table.
+  static constexpr std::size_t SmallSize = 8;
+
+  std::size_t Find(const Entity* entity) const;
+  void Enter(std::size_t place);
+  void Rebuild();
+
+  // Null where an entity was taken out.
+  std::vector<Entity*> places_;
+  std::size_t gaps_ = 0;
+  // Hash table over the places, counted from 1; 0 is free. Empty while the set is small.
+  std::vector<std::uint32_t> table_;
+};
+
+// An EntitySet as its owner sees it.
+class OwnEntitySet : public EntitySet {
+ public:
+  using EntitySet::Add;
+  using EntitySet::Clear;
+  using EntitySet::Remove;
+};
+
+// Looks at a set of entities that belongs to a group, an index or a context and goes on changing. Whoever
+// changes the set's members while walking it walks a copy: for (GameEntity* entity : Copy(group)) …
+template <class E>
+class Entities {
+ public:
+  explicit Entities(const EntitySet& set) : set_(&set) {}
+
+  std::size_t size() const { return set_->size(); }
+  bool empty() const { return set_->empty(); }
+  bool Contains(const E* entity) const { return set_->Contains(entity); }
+  // Null when the set is empty.
+  E* First() const { return *begin(); }
+  // In place of what the list held.
+  void CopyTo(std::vector<E*>& list) const { list.assign(begin(), end()); }
+
+  class Iterator {
+   public:
+    using difference_type = std::ptrdiff_t;
+    using value_type = E*;
+    using reference = E*;
+    using pointer = E**;
+    using iterator_category = std::input_iterator_tag;
+
+    Iterator() = default;
+    explicit Iterator(const EntitySet* set) : set_(set), entity_(set->Next(position_)) {}
+
+    E* operator*() const { return static_cast<E*>(entity_); }
+    Iterator& operator++() {
+      entity_ = set_->Next(position_);
+      return *this;
+    }
+    Iterator operator++(int) {
+      Iterator before = *this;
+      ++*this;
+      return before;
+    }
+    friend bool operator==(const Iterator& left, const Iterator& right) {
+      return left.entity_ == right.entity_;
+    }
+
+   private:
+    const EntitySet* set_ = nullptr;
+    std::size_t position_ = 0;
+    Entity* entity_ = nullptr;
+  };
+
+  Iterator begin() const { return Iterator(set_); }
+  Iterator end() const { return Iterator(); }
+
+ private:
+  const EntitySet* set_;
+};
+
+}  // namespace ecs

@@ -1,0 +1,40 @@
+#include "ecs/group.h"
+
+#include "ecs/collector.h"
+#include "ecs/errors.h"
+
+namespace ecs {
+
+Entity* AnyGroup::Single() const {
+  std::size_t position = 0;
+  Entity* first = Next(position);
+  if (size() > 1) {
+    throw EcsError("Cannot get the single entity of " + matcher_.ToString() + ": there are " +
+                       std::to_string(size()) + "!",
+                   "You should walk the group, or see to it that one entity matches.");
+  }
+  return first;
+}
+
+Entity* AnyGroup::RequireSingle() const {
+  if (Entity* entity = Single()) return entity;
+  throw MissingComponentError("There is no entity of " + matcher_.ToString() + "!",
+                              "You should check if there is one first.");
+}
+
+void AnyGroup::Join(Entity* entity) {
+  Add(entity);
+  for (AnyCollector* collector : added_) collector->Collect(entity);
+}
+
+void AnyGroup::Leave(Entity* entity) {
+  Remove(entity);
+  for (AnyCollector* collector : removed_) collector->Collect(entity);
+}
+
+void AnyGroup::OnReplaced(Entity* entity) {
+  if (added_.empty() || !matcher_.Matches(entity->components())) return;
+  for (AnyCollector* collector : added_) collector->Collect(entity);
+}
+
+}  // namespace ecs

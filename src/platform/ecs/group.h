@@ -1,0 +1,60 @@
+#pragma once
+
+#include <utility>
+#include <vector>
+
+#include "ecs/entity_set.h"
+#include "ecs/matcher.h"
+
+namespace ecs {
+
+class AnyCollector;
+
+// The entities of a context that match, kept up to date at every change, in the order in which they joined.
+class AnyGroup : public EntitySet {
+ public:
+  AnyGroup(const AnyGroup&) = delete;
+  AnyGroup& operator=(const AnyGroup&) = delete;
+  virtual ~AnyGroup() = default;
+
+  const AnyMatcher& matcher() const { return matcher_; }
+
+ protected:
+  explicit AnyGroup(AnyMatcher matcher) : matcher_(std::move(matcher)) {}
+
+  Entity* Single() const;
+  Entity* RequireSingle() const;
+
+ private:
+  friend class AnyCollector;
+  friend class AnyContext;
+  friend class Entity;
+
+  void Join(Entity* entity);
+  void Leave(Entity* entity);
+  void OnReplaced(Entity* entity);
+
+  AnyMatcher matcher_;
+  std::vector<AnyCollector*> added_;
+  std::vector<AnyCollector*> removed_;
+};
+
+template <class E>
+class Group final : public AnyGroup {
+ public:
+  explicit Group(const Matcher<E>& matcher) : AnyGroup(matcher) {}
+
+  operator Entities<E>() const { return Entities<E>(*this); }
+  auto begin() const { return Entities<E>(*this).begin(); }
+  auto end() const { return Entities<E>(*this).end(); }
+  // Null when the group is empty.
+  E* First() const { return Entities<E>(*this).First(); }
+  // The one entity, or null; an error when there are several.
+  E* Single() const { return static_cast<E*>(AnyGroup::Single()); }
+  // The one entity; an error when there is none or when there are several.
+  E* RequireSingle() const { return static_cast<E*>(AnyGroup::RequireSingle()); }
+  // In place of what the list held.
+  void CopyTo(std::vector<E*>& list) const { Entities<E>(*this).CopyTo(list); }
+};
+
+}  // namespace ecs

@@ -1,0 +1,69 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "ecs/collector.h"
+#include "ecs/context.h"
+#include "ecs/entity_lists.h"
+#include "ecs/systems.h"
+
+namespace ecs {
+
+// "CraftSystem" for an object of that class.
+std::string ClassName(const ISystem& system);
+
+// Deals once a frame with the entities that changed since its last pass:
+//
+//   class EquipItemSystem final : public ecs::AReactiveSystemWithPool<ActionEntity> {
+//    public:
+//     explicit EquipItemSystem(ActionContext& action)
+//         : AReactiveSystemWithPool(action, ActionMatcher::EquipItem().Added()) {}
+//
+// What changes during a pass waits for the next one.
+template <class E>
+class AReactiveSystemWithPool : public Implements<IReactiveSystem> {
+ public:
+  void Activate() override { collector_.Activate(); }
+  void Deactivate() override { collector_.Deactivate(); }
+  void Clear() override { collector_.ClearCollectedEntities(); }
+  void Execute() override {
+    if (!collector_.empty()) Pass();
+  }
+
+  std::string ToString() const { return "ReactiveSystem(" + ClassName(*this) + ")"; }
+
+ protected:
+  template <class... More>
+  AReactiveSystemWithPool(Context<E>& context, const Trigger<E>& trigger, const More&... more)
+      : collector_(context, trigger, more...) {}
+
+  // Whether a collected entity still concerns the system, asked when the pass begins.
+  virtual bool Filter(E* entity) = 0;
+  // The entities that passed, in the order in which they first changed; never none. They stay valid during
+  // the call, also when they are destroyed.
+  virtual void Execute(const std::vector<E*>& entities) = 0;
+
+ private:
+  // Releases its entities, also when the pass ends with an exception.
+  struct Retained : PooledList<E> {
+    ~Retained() {
+      for (E* entity : *this) entity->Release();
+    }
+  };
+
+  void Pass() {
+    Retained passed;
+    for (E* entity : collector_.entities()) {
+      if (!Filter(entity)) continue;
+      entity->Retain();
+      passed->push_back(entity);
+    }
+    collector_.ClearCollectedEntities();
+    if (!passed->empty()) Execute(*passed);
+  }
+
+  Collector<E> collector_;
+};
+
+}  // namespace ecs

@@ -1,0 +1,22 @@
+"""Writes the C++ code of all entity contexts: entity_code SOURCE_ROOT OUTPUT_ROOT"""
+
+import sys
+from pathlib import Path
+
+from writer import Code
+from declarations import DeclarationError, read_declarations
+from files import Files
+
+
+def main():
+    root, output = map(Path, sys.argv[1:])
+    files = Files(output)
+    try:
+        Code(read_declarations(root), root, files).generate()
+    except (DeclarationError, ValueError) as error:
+        sys.exit(str(error))
+    files.write()
+
+
+if __name__ == "__main__":
+    main()

@@ -1,0 +1,249 @@
+"""Reads the declarations of entity components (*.components); docs/components.md tells their form."""
+
+import re
+from dataclasses import dataclass, field
+from pathlib import Path
+
+NAME = r"[A-Za-z_]\w*"
+FULL_NAME = rf"{NAME}(?:\.{NAME})*"
+
+
+class DeclarationError(Exception):
+    pass
+
+
+@dataclass
+class Event:
+    removed: bool
+    to_all: bool = False
+    priority: int = 0
+    contexts: set = None
+
+
+@dataclass
+class Component:
+    where: str
+    source: Path  # the declaring file, from the root
+    full_name: str
+    base: str
+    fields: list  # of (type, name), those of the base first
+    own_fields: list
+    contexts: list
+    comment: list
+    unique: set = field(default_factory=set)
+    events: list = field(default_factory=list)
+    record: bool = False
+    text: str = None
+
+    @property
+    def type_name(self):
+        return self.full_name.rpartition(".")[2]
+
+    @property
+    def name(self):
+        return self.type_name.removesuffix("Component")
+
+    @property
+    def shared(self):
+        return len(self.contexts) > 1
+
+    def events_in(self, context):
+        return [event for event in self.events if context in event.contexts]
+
+
+@dataclass
+class AbstractComponent:
+    where: str
+    source: Path
+    full_name: str
+    parameter: str
+    fields: list
+    comment: list
+
+
+@dataclass
+class Context:
+    where: str
+    name: str
+    owner: str
+
+
+@dataclass
+class Source:
+    """What a file says for all its components."""
+
+    includes: list = field(default_factory=list)
+    forwards: list = field(default_factory=list)  # of (class or struct, name)
+
+
+class Declarations:
+    def __init__(self):
+        self.registry = None  # the header of the class Contexts
+        self.contexts = {}
+        self.components = {}
+        self.abstracts = {}
+        self.sources = {}
+
+
+def read_declarations(root):
+    declarations = Declarations()
+    later = []
+    for path in sorted(root.rglob("*.components")):
+        read_file(path, path.relative_to(root), declarations, later)
+    for where, source, line, comment in later:
+        try:
+            read_component(where, source, line, comment, declarations)
+        except DeclarationError as error:
+            raise DeclarationError(f"{where}: {error}") from None
+    check_names(declarations)
+    return declarations
+
+
+def read_file(path, source, declarations, later):
+    contents = declarations.sources[source] = Source()
+    comment = []
+    for number, line in enumerate(path.read_text(encoding="utf-8").splitlines(), 1):
+        where = f"{path}:{number}"
+        line = line.strip()
+        if line.startswith("#"):
+            comment.append(line[1:].strip())
+            continue
+        line = re.sub(r'^((?:[^"#]|"[^"]*")*)#.*', r"\1", line).strip()
+        try:
+            read_line(where, source, line, comment, contents, declarations, later)
+        except DeclarationError as error:
+            raise DeclarationError(f"{where}: {error}") from None
+        comment = []
+
+
+def read_line(where, source, line, comment, contents, declarations, later):
+    word = line.partition(" ")[0]
+    if not line:
+        return
+    if word == "context":
+        found = match(rf"context ({NAME}) owner ({NAME})", line, "context NAME owner FOLDER")
+        add_once(declarations.contexts, found[1], Context(where, found[1], found[2]))
+    elif word == "contexts":
+        declarations.registry = match(r'contexts "([^"]+)"', line, 'contexts "HEADER"')[1]
+    elif word == "include":
+        contents.includes.append(match(r'include ("[^"]+"|<[^>]+>)', line, 'include "HEADER" or include <HEADER>')[1])
+    elif word == "forward":
+        found = match(r"forward (class|struct) (\w+(?:::\w+)*)", line, "forward class NAME")
+        contents.forwards.append((found[1], found[2]))
+    elif word == "abstract":
+        found = match(rf"abstract ({FULL_NAME})(?:<({NAME})>)? \{{(.*)\}}", line, "abstract NAME { FIELDS }")
+        abstract = AbstractComponent(where, source, found[1], found[2], read_fields(found[3]), comment)
+        add_once(declarations.abstracts, found[1], abstract)
+    else:
+        later.append((where, source, line, comment))
+
+
+def match(pattern, line, form):
+    found = re.fullmatch(re.sub(" ", r"\\s+", pattern), line)
+    if not found:
+        raise DeclarationError(f"expected {form}, not: {line}")
+    return found
+
+
+def add_once(declared, name, entry):
+    if name in declared:
+        raise DeclarationError(f"{name} is declared already, at {declared[name].where}")
+    declared[name] = entry
+
+
+def read_component(where, source, line, comment, declarations):
+    form = "NAME { FIELDS } in CONTEXTS; MARKS"
+    found = re.fullmatch(rf"({FULL_NAME})\s*(?::\s*([\w.]+(?:<.+?>)?))?\s*(?:\{{(.*)\}})?\s*in\s+([^;]*)(;.*)?", line)
+    if not found:
+        raise DeclarationError(f"expected {form}, not: {line}")
+    full_name, base, fields, contexts, marks = found.groups()
+    own_fields = read_fields(fields or "")
+    component = Component(
+        where=where,
+        source=source,
+        full_name=full_name,
+        base=base,
+        fields=(inherited_fields(base, declarations) if base else []) + own_fields,
+        own_fields=own_fields,
+        contexts=read_contexts(contexts, declarations.contexts),
+        comment=comment,
+    )
+    for mark in split_marks(marks or ""):
+        read_mark(mark, component)
+    add_once(declarations.components, full_name, component)
+
+
+def read_fields(text):
+    fields = []
+    for entry in filter(None, (entry.strip() for entry in text.split(";"))):
+        found = re.fullmatch(rf"(.*[\w>*&])\s+({NAME})|(.*[>*&])({NAME})", entry)
+        if not found:
+            raise DeclarationError(f"the field '{entry}' needs a type and a name")
+        kind, name = (found[1] or found[3]), (found[2] or found[4])
+        if name in (known for _, known in fields):
+            raise DeclarationError(f"there are two fields {name}")
+        fields.append((kind, name))
+    return fields
+
+
+def inherited_fields(base, declarations):
+    name, _, argument = base.partition("<")
+    abstract = declarations.abstracts.get(name)
+    if not abstract:
+        raise DeclarationError(f"there is no abstract component {name}")
+    if bool(argument) != bool(abstract.parameter):
+        raise DeclarationError(f"{name} takes {'one type' if abstract.parameter else 'no type'} in angle brackets")
+    if not abstract.parameter:
+        return abstract.fields
+    return [(re.sub(rf"\b{abstract.parameter}\b", argument[:-1], kind), name) for kind, name in abstract.fields]
+
+
+def read_contexts(text, known):
+    names = text.split()
+    if not names:
+        raise DeclarationError("it is in no context")
+    for name in names:
+        if name not in known:
+            raise DeclarationError(f"there is no context {name}")
+        if names.count(name) > 1:
+            raise DeclarationError(f"the context {name} is named twice")
+    return sorted(names, key=str.lower)
+
+
+def split_marks(text):
+    return filter(None, (mark.strip() for mark in re.findall(r'((?:[^;"]|"[^"]*")+)', text)))
+
+
+def read_mark(mark, component):
+    found = re.fullmatch(r"(unique|added|removed)(\s+to\s+all)?(?:\s+priority\s+(-?\d+))?(?:\s+in\s+(.+))?", mark)
+    if found and not (found[1] == "unique" and (found[2] or found[3])):
+        contexts = found[4].split() if found[4] else component.contexts
+        for name in contexts:
+            if name not in component.contexts:
+                raise DeclarationError(f"'{mark}': the component is not in the context {name}")
+        if found[1] == "unique":
+            component.unique = set(contexts)
+            return
+        event = Event(found[1] == "removed", bool(found[2]), int(found[3] or 0), set(contexts))
+        if any(other.removed == event.removed and other.contexts & event.contexts for other in component.events):
+            raise DeclarationError(f"there are two events '{found[1]}' in one context")
+        component.events.append(event)
+    elif mark == "record":
+        component.record = True
+    elif found := re.fullmatch(r'text\s+"(.*)"', mark):
+        component.text = found[1]
+    else:
+        raise DeclarationError(f"unknown mark '{mark}'")
+
+
+def check_names(declarations):
+    for context in declarations.contexts:
+        known = {}
+        for component in declarations.components.values():
+            if context not in component.contexts:
+                continue
+            other = known.setdefault(component.name.lower(), component)
+            if other is not component:
+                raise DeclarationError(
+                    f"{component.where}: the context {context} has a component {other.name} already, at {other.where}"
+                )
