@@ -29,8 +29,8 @@ class DisabledEntityError : public EcsError {
   using EcsError::EcsError;
 };
 
-// For a context that would get a second entity with a component of which there is one at most. Takes the component's
-// name and its type's full name.
+// For a context that would get a second entity with a component of which there is one at most. Takes the
+// component's name and its type's full name.
 [[noreturn]] void ThrowUniqueTaken(std::string_view context, const std::string& component,
                                    const std::string& fullTypeName);
 
