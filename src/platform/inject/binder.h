@@ -150,6 +150,8 @@ class Binder {
   friend class Container;
   template <class T>
   friend class SourceBinder;
+  template <class Pool>
+  friend class PoolBinder;
 
   // Trivial to copy and to drop: installers make hundreds.
   Binder(Container& container, detail::Binding* first, detail::Binding* last)
@@ -162,7 +164,13 @@ class Binder {
   void SetWhenMade(std::function<void(void*)> action);
   // Another binding, under no contract, that belongs to this one.
   Binder AddHelper(const Class& helper);
-  void* GetObject();
+  // Its object, in the form of a constructor parameter.
+  template <class Form>
+  Form Get() {
+    Supply supply = Give(detail::ParameterOf<Form>::value.kind);
+    return detail::ParameterOf<Form>::From(supply);
+  }
+  Supply Give(Parameter::Kind kind);
 
   Container* container_;
   detail::Binding* first_;
@@ -177,6 +185,8 @@ class Binder {
 template <class T>
 class SourceBinder : public Binder {
  public:
+  SourceBinder(const Binder& binder) : Binder(binder) {}
+
   // The class that serves the contract.
   template <class Implementation>
   SourceBinder<Implementation> To() {
@@ -208,11 +218,10 @@ class SourceBinder : public Binder {
   // arguments.
   template <class Factory>
   SourceBinder& FromFactory(const std::function<void(Binder&)>& options = nullptr) {
-    Binder factory = AddHelper(ClassOf<Factory>());
+    Binder factory = AddHelper(ClassOf<Factory>()).Cached();
     if (options) options(factory);
-    SetSource([factory](const Class&) mutable {
-      return detail::InstanceOf<T>(static_cast<Factory*>(factory.GetObject())->Create());
-    });
+    SetSource(
+        [factory](const Class&) mutable { return detail::InstanceOf<T>(factory.Get<Factory&>().Create()); });
     return *this;
   }
 
@@ -221,12 +230,6 @@ class SourceBinder : public Binder {
     SetNewObject(engine::ComponentClassOf<T>());
     return *this;
   }
-
- private:
-  friend class Container;
-  template <class Other>
-  friend class SourceBinder;
-  SourceBinder(const Binder& binder) : Binder(binder) {}
 };
 
 }  // namespace inject

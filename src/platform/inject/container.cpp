@@ -245,11 +245,12 @@ void Binder::SetWhenMade(std::function<void(void*)> action) {
   ForEach([&](Binding& binding) { binding.whenMade = action; });
 }
 
-Binder Binder::AddHelper(const Class& helper) {
-  return container_->Add(helper, Container::Offer::Nothing).Cached();
-}
+Binder Binder::AddHelper(const Class& helper) { return container_->Add(helper, Container::Offer::Nothing); }
 
-void* Binder::GetObject() { return container_->Give(*first_, Parameter::Kind::Required).object; }
+Supply Binder::Give(Parameter::Kind kind) {
+  Instance instance = container_->Give(*first_, kind);
+  return {instance.object, std::move(instance.owner), {}};
+}
 
 // --- Container: binding
 

@@ -6,6 +6,7 @@
 #include <string>
 
 #include "inject/factory.h"
+#include "inject/memory_pool.h"
 #include "inject/signal_bus.h"
 #include "types/log.h"
 
@@ -201,6 +202,42 @@ TEST_F(ContainerTest, ObjectsTakeServicesAfterConstructionOnceAndMayNeedEachOthe
   EXPECT_EQ(right.left->right, &right);
   EXPECT_EQ(right.left->tools.size(), 1u);
   EXPECT_EQ(right.left->injections, 1);
+}
+
+TEST_F(ContainerTest, PoolsReuseWhatCameBackLast) {
+  struct Plank {
+    int id;
+  };
+  struct PlankFactory {
+    INJECT(PlankFactory(int first)) : next(first) {}
+    std::unique_ptr<Plank> Create() { return std::make_unique<Plank>(next++); }
+    int next;
+  };
+  struct PlankPool final : inject::MemoryPool<std::shared_ptr<Plank>> {
+    INJECT(PlankPool(std::string name)) : name(std::move(name)) {}
+    void OnCreated(const std::shared_ptr<Plank>& plank) override { Note("new", *plank); }
+    void OnSpawned(const std::shared_ptr<Plank>& plank) override { Note("out", *plank); }
+    void OnDespawned(const std::shared_ptr<Plank>& plank) override { Note("back", *plank); }
+    void OnDestroyed(const std::shared_ptr<Plank>& plank) override { Note("gone", *plank); }
+    void Note(const char* what, const Plank& plank) {
+      events.push_back(name + " " + what + " " + std::to_string(plank.id));
+    }
+    std::string name;
+  };
+  inject::BindPool<PlankPool>(container, 1)
+      .ItemsFromFactory<PlankFactory>([](inject::Binder& factory) { factory.WithArguments(7); })
+      .WithArguments("planks");
+
+  auto& pool = container.Resolve<inject::IMemoryPool<std::shared_ptr<Plank>>>();
+  const auto first = pool.Spawn();
+  const auto second = pool.Spawn();
+  pool.Despawn(second);
+  pool.Despawn(first);
+  EXPECT_THROW(pool.Despawn(second), types::InvalidOperationError);
+  EXPECT_EQ(pool.Spawn(), first);
+  pool.Resize(0);
+  EXPECT_THAT(events, ElementsAre("planks new 7", "planks out 7", "planks new 8", "planks out 8",
+                                  "planks back 8", "planks back 7", "planks out 7", "planks gone 8"));
 }
 
 TEST_F(ContainerTest, HooksRunInOrderAndBackwardsAtTheEnd) {
