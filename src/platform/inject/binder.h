@@ -23,13 +23,6 @@ namespace inject {
 
 class Container;
 
-// An object that a binding gives. The pointer is of the class that the binding names; without an owner
-// somebody else keeps the object.
-struct Instance {
-  void* object = nullptr;
-  std::shared_ptr<void> owner;
-};
-
 // A value for a constructor parameter of exactly that type.
 struct Argument {
   types::TypeToken type;
@@ -167,10 +160,10 @@ class Binder {
   // Its object, in the form of a constructor parameter.
   template <class Form>
   Form Get() {
-    Supply supply = Give(detail::ParameterOf<Form>::value.kind);
+    Supply supply{Give(detail::ParameterOf<Form>::value.kind)};
     return detail::ParameterOf<Form>::From(supply);
   }
-  Supply Give(Parameter::Kind kind);
+  Instance Give(Parameter::Kind kind);
 
   Container* container_;
   detail::Binding* first_;

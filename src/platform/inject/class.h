@@ -32,11 +32,16 @@ struct Parameter {
   Kind kind;
 };
 
-// What a parameter is given. The pointers are of the contract's type.
-struct Supply {
+// An object that is given out; without an owner somebody else keeps it. Its pointer is of the type that was
+// asked for.
+struct Instance {
   void* object = nullptr;
   std::shared_ptr<void> owner;
-  std::vector<void*> objects;
+};
+
+// What a parameter is given: one object, or a list.
+struct Supply : Instance {
+  std::vector<void*> objects = {};
 };
 
 struct Class {

@@ -247,10 +247,7 @@ void Binder::SetWhenMade(std::function<void(void*)> action) {
 
 Binder Binder::AddHelper(const Class& helper) { return container_->Add(helper, Container::Offer::Nothing); }
 
-Supply Binder::Give(Parameter::Kind kind) {
-  Instance instance = container_->Give(*first_, kind);
-  return {instance.object, std::move(instance.owner), {}};
-}
+Instance Binder::Give(Parameter::Kind kind) { return container_->Give(*first_, kind); }
 
 // --- Container: binding
 
@@ -280,6 +277,9 @@ Binder Container::Add(const Class& made, Offer offer) {
   };
   if (offer == Offer::Self || offer == Offer::SelfAndInterfaces) offerAs({made.type, nullptr});
   if (offer == Offer::Interfaces || offer == Offer::SelfAndInterfaces) {
+    if (made.interfaces.empty() && offer == Offer::Interfaces) {
+      throw types::InvalidOperationError(made.type.Name() + " says of no interface that it implements it");
+    }
     for (const Contract& contract : made.interfaces) offerAs(contract);
   }
   return {*this, &binding, &binding};
@@ -409,14 +409,13 @@ void* Container::Construct(const Class& type, std::vector<Argument> first, std::
       supplies[i].objects = ResolveAll(contract, kind, type.type);
       continue;
     }
-    Instance value = Take(first, contract);
+    Instance& value = supplies[i];
+    value = Take(first, contract);
     if (!value.object) value = TryResolve(contract, {}, kind, type.type);
     if (!value.object) value = Take(last, contract);
     if (!value.object && kind != Parameter::Kind::Optional) {
       throw ResolveError("Nothing is bound to " + contract.Name() + WhileMaking());
     }
-    supplies[i].object = value.object;
-    supplies[i].owner = std::move(value.owner);
   }
   return type.make(supplies.data());
 }

@@ -29,7 +29,7 @@ class ResolveError : public types::InvalidOperationError {
 //
 // What is not bound here is looked for in the container above; what is bound here is invisible there. A class
 // takes its services from the container in which it is bound, whoever asks for it.
-class Container {
+class Container : public std::enable_shared_from_this<Container> {
  public:
   explicit Container(std::shared_ptr<Container> parent = nullptr);
   ~Container();
