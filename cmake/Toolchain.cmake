@@ -2,6 +2,8 @@
 add_compile_options(-Wall -Wextra -Werror -ffp-contract=off -fdiagnostics-color=auto)
 # GCC 12 sees overlapping copies in plain text concatenation.
 add_compile_options(-Wno-restrict)
+# Records tell where their fields lie (types/record.h); for the classes at hand every compiler in use can.
+add_compile_options(-Wno-invalid-offsetof)
 if(SANITIZE)
   add_compile_options(-fsanitize=address,undefined -fno-sanitize-recover=all -fno-omit-frame-pointer)
   add_link_options(-fsanitize=address,undefined)

@@ -1,5 +1,7 @@
 #include "types/record.h"
 
+#include <algorithm>
+
 namespace types {
 
 std::string_view Field::FileName() const {
@@ -15,6 +17,46 @@ const Field* RecordType::Find(std::string_view name) const {
     if (field.name == name) return &field;
   }
   return nullptr;
+}
+
+const Field* RecordType::FindStored(std::string_view name) const {
+  const auto found =
+      std::ranges::lower_bound(byStoredName_, name, {}, &std::pair<std::string_view, const Field*>::first);
+  return found != byStoredName_.end() && found->first == name ? found->second : nullptr;
+}
+
+RecordType::RecordType(ValueKind kind, TypeToken token, std::size_t size, std::size_t alignment,
+                       FieldSpecs fields)
+    : ValueType(kind, token, size, alignment) {
+  for (; fields->name; ++fields) {
+    fields_.push_back({fields->name, fields->type, fields->offset,
+                       fields->attributes ? fields->attributes() : AttributeList()});
+  }
+  SortNames();
+}
+
+void RecordType::AddBase(const RecordType& base, std::size_t offset) {
+  std::vector<Field> inherited = base.fields();
+  for (Field& field : inherited) field.offset += offset;
+  fields_.insert(fields_.begin(), inherited.begin(), inherited.end());
+  SortNames();
+}
+
+void RecordType::SortNames() {
+  byStoredName_.clear();
+  for (const Field& field : fields_) byStoredName_.emplace_back(field.FileName(), &field);
+  std::ranges::sort(byStoredName_);
+}
+
+const void* RecordType::Fresh() const {
+  if (const void* fresh = fresh_) return fresh;
+  void* made = ::operator new(size(), std::align_val_t(alignment()));
+  Construct(made);
+  const void* expected = nullptr;
+  if (fresh_.compare_exchange_strong(expected, made)) return made;
+  Destroy(made);  // another thread was first
+  ::operator delete(made, std::align_val_t(alignment()));
+  return expected;
 }
 
 const ValueType& Describe<std::string>::Type() {

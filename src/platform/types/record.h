@@ -1,5 +1,8 @@
 #pragma once
 
+#include <atomic>
+#include <cstddef>
+#include <cstdint>
 #include <string>
 #include <string_view>
 #include <utility>
@@ -12,25 +15,22 @@
 // RECORD(SignalContainerExpand, (ContainerUid), (IsInventory, Override{"inventory"})) stands last in a struct
 // and names its fields in order, each with its attributes. RECORD_EXTENDS(Type, Base, …) puts the fields of a
 // described base first. RECORD_ATTRIBUTES(SendIf{…}, …) gives attributes to the record itself.
-#define RECORD(Type, ...)                                                      \
- public:                                                                       \
-  using DescribedAs = Type;                                                    \
-  template <class Self>                                                        \
-  static void DescribeFields([[maybe_unused]] ::types::Fields<Self>& fields) { \
-    FOR_EACH(RECORD_FIELD, __VA_ARGS__)                                        \
-  }
+#define RECORD(Type, ...) RECORD_EXTENDS(Type, void, __VA_ARGS__)
 
-#define RECORD_EXTENDS(Type, Base, ...)                       \
- public:                                                      \
-  using DescribedAs = Type;                                   \
-  template <class Self>                                       \
-  static void DescribeFields(::types::Fields<Self>& fields) { \
-    Base::DescribeFields(fields);                             \
-    FOR_EACH(RECORD_FIELD, __VA_ARGS__)                       \
+#define RECORD_EXTENDS(Type, Base, ...)                                \
+ public:                                                               \
+  using DescribedAs = Type;                                            \
+  using DescribedBase = Base;                                          \
+  static ::types::FieldSpecs DescribeFields() {                        \
+    static constexpr ::types::FieldSpec fields[] = {                   \
+        FOR_EACH(RECORD_FIELD, __VA_ARGS__)::types::FieldSpec::End()}; \
+    return fields;                                                     \
   }
 
 #define RECORD_FIELD(field) RECORD_FIELD_ field
-#define RECORD_FIELD_(name, ...) fields.template Add<&DescribedAs::name>(#name __VA_OPT__(, ) __VA_ARGS__);
+#define RECORD_FIELD_(name, ...)                              \
+  {#name, &::types::ValueTypeOf<decltype(DescribedAs::name)>, \
+   offsetof(DescribedAs, name) __VA_OPT__(, [] { return ::types::MakeAttributes(__VA_ARGS__); })},
 
 #define RECORD_ATTRIBUTES(...) \
  public:                       \
@@ -43,18 +43,21 @@ struct StoredName {
   std::string name;
 };
 
+// On a field that content files give but JSON texts neither hold nor set.
+struct NotInJson {};
+
 // On a private stored field: written to files, but not among the fields that a record publishes.
 struct Unpublished {};
 
 struct Field {
   const char* name;
   const ValueType& (*type)();
-  void* (*address)(void* record);
+  std::size_t offset;
   AttributeList attributes;
 
   const ValueType& Type() const { return type(); }
-  void* In(void* record) const { return address(record); }
-  const void* In(const void* record) const { return address(const_cast<void*>(record)); }
+  void* In(void* record) const { return static_cast<std::byte*>(record) + offset; }
+  const void* In(const void* record) const { return static_cast<const std::byte*>(record) + offset; }
   // The stored name, or else the name in code without the underscore that ends a class's private field.
   std::string_view FileName() const;
 };
@@ -66,48 +69,65 @@ AttributeList MakeAttributes(A&&... attributes) {
   return list;
 }
 
-template <class Self>
-class Fields {
- public:
-  explicit Fields(std::vector<Field>& fields) : fields_(fields) {}
+// What RECORD lays down for each field: constant data, since code for every field of every record would take
+// minutes to compile.
+struct FieldSpec {
+  const char* name;
+  const ValueType& (*type)();
+  std::size_t offset;
+  AttributeList (*attributes)() = nullptr;
 
-  template <auto Member, class... A>
-  void Add(const char* name, A&&... attributes) {
-    using Value = std::remove_reference_t<decltype(std::declval<Self&>().*Member)>;
-    fields_.push_back({name, &ValueTypeOf<Value>,
-                       [](void* record) -> void* { return &(static_cast<Self*>(record)->*Member); },
-                       MakeAttributes(std::forward<A>(attributes)...)});
-  }
-
- private:
-  std::vector<Field>& fields_;
+  static constexpr FieldSpec End() { return {}; }
 };
+// Ends with FieldSpec::End().
+using FieldSpecs = const FieldSpec*;
 
 // A record's own description: its fields in declaration order, those of described bases first.
 class RecordType : public ValueType {
  public:
-  using ValueType::ValueType;
+  RecordType(ValueKind kind, TypeToken token, std::size_t size, std::size_t alignment, FieldSpecs fields);
+
   const std::vector<Field>& fields() const { return fields_; }
   const AttributeList& attributes() const { return attributes_; }
   // By the name in code, or null.
   const Field* Find(std::string_view name) const;
+  // By the name in files, or null.
+  const Field* FindStored(std::string_view name) const;
+  // A record as it is made, to compare with.
+  const void* Fresh() const;
 
  protected:
-  std::vector<Field> fields_;
+  // Puts the fields of a base first, which lies that far from the start of the record.
+  void AddBase(const RecordType& base, std::size_t offset);
+
   AttributeList attributes_;
+
+ private:
+  void SortNames();
+
+  std::vector<Field> fields_;
+  std::vector<std::pair<std::string_view, const Field*>> byStoredName_;
+  mutable std::atomic<const void*> fresh_ = nullptr;
 };
 
 template <class T>
 concept DescribedRecord = std::is_same_v<typename T::DescribedAs, T>;
+
+template <DescribedRecord T>
+const RecordType& RecordTypeOf();
 
 namespace detail {
 
 template <class T>
 class RecordTypeFor final : public ValueTypeFor<T, RecordType> {
  public:
-  RecordTypeFor() : ValueTypeFor<T, RecordType>(ValueKind::Record) {
-    Fields<T> fields(this->fields_);
-    T::DescribeFields(fields);
+  RecordTypeFor() : ValueTypeFor<T, RecordType>(ValueKind::Record, T::DescribeFields()) {
+    using Base = typename T::DescribedBase;
+    if constexpr (!std::is_void_v<Base>) {
+      const std::uintptr_t whole = 1024;  // any address will do to see how far the base lies from it
+      const auto base = reinterpret_cast<std::uintptr_t>(static_cast<Base*>(reinterpret_cast<T*>(whole)));
+      this->AddBase(RecordTypeOf<Base>(), base - whole);
+    }
     if constexpr (requires { T::DescribeAttributes(); }) this->attributes_ = T::DescribeAttributes();
   }
 
@@ -128,7 +148,8 @@ template <DescribedRecord T>
 struct Describe<T> {
   static const ValueType& Type() { return Record(); }
   static const RecordType& Record() {
-    static const detail::RecordTypeFor<T> type;
+    static const auto& type =
+        *new detail::RecordTypeFor<T>();  // for good, which spares the code to destroy it
     return type;
   }
 };

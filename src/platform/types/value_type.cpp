@@ -4,6 +4,10 @@
 
 namespace types {
 
+void ValueType::ThrowUnable(const char* done) const {
+  throw NotSupportedError("Values of " + token_.Name() + " cannot be " + done);
+}
+
 std::string ValueType::ToText(const void*, std::string_view) const { return token_.Name(); }
 
 std::string IntegerType::ToText(const void* value, std::string_view format) const {

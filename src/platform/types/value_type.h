@@ -19,36 +19,25 @@
 // these instead of being compiled for every type. ValueTypeOf<T>() gives the description of T.
 namespace types {
 
-enum class ValueKind {
-  Bool,
-  Char,
-  Integer,
-  Float,
-  Text,
-  Coded,
-  Enum,
-  Record,
-  List,
-  Optional,
-  Shared,
-  Reference
-};
+enum class ValueKind { Bool, Char, Integer, Float, Text, Coded, Enum, Record, List, Optional, Reference };
 
 class ValueType {
  public:
-  virtual ~ValueType() = default;
-
   ValueKind kind() const { return kind_; }
   TypeToken token() const { return token_; }
   std::size_t size() const { return size_; }
   std::size_t alignment() const { return alignment_; }
 
-  // Lifetime of a value of this type in storage that the caller provides.
+  // Lifetime of a value of this type in storage that the caller provides. What the type itself cannot do,
+  // such as copying a component, raises a NotSupportedError.
   virtual void Construct(void* at) const = 0;
   virtual void CopyConstruct(void* at, const void* from) const = 0;
   virtual void Destroy(void* value) const = 0;
-  virtual void Assign(void* value, const void* from) const = 0;
-  // Raises NotSupportedError where the type has no equality.
+  void Assign(void* value, const void* from) const {
+    if (value == from) return;
+    Destroy(value);
+    CopyConstruct(value, from);
+  }
   virtual bool Equal(const void* left, const void* right) const = 0;
   // As messages and logs show it. The format is what stands behind the colon in "{0:F2}", or empty; a type
   // without formats of its own ignores it.
@@ -57,6 +46,10 @@ class ValueType {
  protected:
   ValueType(ValueKind kind, TypeToken token, std::size_t size, std::size_t alignment)
       : kind_(kind), token_(token), size_(size), alignment_(alignment) {}
+  // Descriptions live as long as the program.
+  ~ValueType() = default;
+  // "Values of Patrol cannot be copied"
+  [[noreturn]] void ThrowUnable(const char* done) const;
 
  private:
   ValueKind kind_;
@@ -113,9 +106,8 @@ class ListType : public ValueType {
   virtual std::size_t Size(const void* list) const = 0;
   virtual void* At(void* list, std::size_t index) const = 0;
   virtual const void* At(const void* list, std::size_t index) const = 0;
-  // Adds a default-made element and gives its address.
-  virtual void* Append(void* list) const = 0;
-  virtual void Clear(void* list) const = 0;
+  // New elements are default-made.
+  virtual void Resize(void* list, std::size_t size) const = 0;
 };
 
 class OptionalType : public ValueType {
@@ -153,30 +145,28 @@ const ValueType& ValueTypeOf() {
 template <class T, class Base>
 class ValueTypeFor : public Base {
  public:
-  explicit ValueTypeFor(ValueKind kind) : Base(kind, TypeOf<T>(), sizeof(T), alignof(T)) {}
+  template <class... A>
+  explicit ValueTypeFor(ValueKind kind, A... more)
+      : Base(kind, TypeOf<T>(), sizeof(T), alignof(T), more...) {}
 
-  void Construct(void* at) const override { new (at) T(); }
+  void Construct([[maybe_unused]] void* at) const override {
+    if constexpr (std::is_default_constructible_v<T>)
+      new (at) T();
+    else
+      this->ThrowUnable("made");
+  }
   void CopyConstruct([[maybe_unused]] void* at, [[maybe_unused]] const void* from) const override {
-    if constexpr (std::copy_constructible<T>) {
+    if constexpr (std::is_copy_constructible_v<T>)
       new (at) T(As(from));
-    } else {
-      throw NotSupportedError(this->token().Name() + " cannot be copied");
-    }
+    else
+      this->ThrowUnable("copied");
   }
   void Destroy(void* value) const override { As(value).~T(); }
-  void Assign([[maybe_unused]] void* value, [[maybe_unused]] const void* from) const override {
-    if constexpr (std::is_copy_assignable_v<T>) {
-      As(value) = As(from);
-    } else {
-      throw NotSupportedError(this->token().Name() + " cannot be copied");
-    }
-  }
-  bool Equal(const void* left, const void* right) const override {
-    if constexpr (std::equality_comparable<T>) {
+  bool Equal([[maybe_unused]] const void* left, [[maybe_unused]] const void* right) const override {
+    if constexpr (std::equality_comparable<T>)
       return As(left) == As(right);
-    } else {
-      throw NotSupportedError(this->token().Name() + " has no equality");
-    }
+    else
+      this->ThrowUnable("compared");
   }
 
  protected:
@@ -250,8 +240,7 @@ class ListTypeFor final : public ValueTypeFor<std::vector<T>, ListType> {
   std::size_t Size(const void* list) const override { return Base::As(list).size(); }
   void* At(void* list, std::size_t index) const override { return &Base::As(list).at(index); }
   const void* At(const void* list, std::size_t index) const override { return &Base::As(list).at(index); }
-  void* Append(void* list) const override { return &Base::As(list).emplace_back(); }
-  void Clear(void* list) const override { Base::As(list).clear(); }
+  void Resize(void* list, std::size_t size) const override { Base::As(list).resize(size); }
 };
 
 template <class T>

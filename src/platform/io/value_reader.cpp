@@ -1,0 +1,235 @@
+#include "io/value_reader.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <cmath>
+
+#include "types/text.h"
+
+namespace io {
+namespace {
+
+using types::Field;
+using types::ValueKind;
+using types::ValueType;
+
+// What a description names where a message must say what was expected.
+const char* Expected(const ValueType& type) {
+  switch (type.kind()) {
+    case ValueKind::Bool:
+      return "true or false";
+    case ValueKind::Char:
+      return "a text of one character";
+    case ValueKind::Integer:
+      return "a whole number";
+    case ValueKind::Float:
+      return "a number";
+    case ValueKind::Text:
+    case ValueKind::Coded:
+      return "a text";
+    case ValueKind::Enum:
+      return "a name or a whole number";
+    case ValueKind::Record:
+      return "an object";
+    case ValueKind::List:
+      return "a list";
+    case ValueKind::Optional:
+    case ValueKind::Reference:
+      break;
+  }
+  return "another value";
+}
+
+void Empty(const ValueType& type, void* value) {
+  if (type.kind() == ValueKind::Record) {
+    for (const Field& field : static_cast<const types::RecordType&>(type).fields()) {
+      Empty(field.Type(), field.In(value));
+    }
+    return;
+  }
+  type.Destroy(value);
+  type.Construct(value);
+}
+
+// One call of the reader: what it needs at every level.
+class Reading {
+ public:
+  Reading(const JsonDocument& document, const ReadOptions& options)
+      : document_(document), options_(options) {}
+
+  void Read(const JsonNode& node, const ValueType& type, void* value) const {
+    for (const auto& converter : options_.converters) {
+      if (converter->CanConvert(type.token())) return Convert(*converter, node, value);
+    }
+    if (node.IsNull() && !options_.isStrict && type.kind() != ValueKind::Reference) return Empty(type, value);
+    switch (type.kind()) {
+      case ValueKind::Bool: {
+        const bool* given = node.As<bool>();
+        if (!given) Refuse(node, type);
+        return static_cast<const types::IntegerType&>(type).Set(value, *given);
+      }
+      case ValueKind::Char: {
+        const std::string* text = node.As<std::string>();
+        if (!text || text->size() != 1) Refuse(node, type);
+        return static_cast<const types::IntegerType&>(type).Set(value, text->front());
+      }
+      case ValueKind::Integer:
+        return ReadInteger(node, static_cast<const types::IntegerType&>(type), value);
+      case ValueKind::Enum:
+        return ReadEnum(node, static_cast<const types::IntegerType&>(type), value);
+      case ValueKind::Float:
+        return ReadFloat(node, static_cast<const types::FloatType&>(type), value);
+      case ValueKind::Text:
+        return static_cast<const types::TextType&>(type).Set(value, TextIn(node, type));
+      case ValueKind::Coded:
+        return Decode(node, static_cast<const types::CodedType&>(type), value);
+      case ValueKind::Record: {
+        ReadFields(node, static_cast<const types::RecordType&>(type), value, {});
+        return;
+      }
+      case ValueKind::List:
+        return ReadList(node, static_cast<const types::ListType&>(type), value);
+      case ValueKind::Optional: {
+        const auto& optional = static_cast<const types::OptionalType&>(type);
+        if (node.IsNull()) return optional.Reset(value);
+        return Read(node, optional.Element(), optional.Emplace(value));
+      }
+      case ValueKind::Reference:
+        if (!options_.readReference) Fail(node, "A reference cannot be given here");
+        return options_.readReference(node, static_cast<const types::ReferenceType&>(type), value);
+    }
+  }
+
+  std::vector<const Field*> ReadFields(const JsonNode& object, const types::RecordType& type, void* record,
+                                       std::span<const std::string_view> others) const {
+    const auto* members = object.As<JsonNode::Members>();
+    if (!members) Refuse(object, type);
+    std::vector<const Field*> given;
+    given.reserve(members->size());
+    for (const JsonMember& member : *members) {
+      if (std::ranges::find(others, member.name) != others.end()) continue;
+      const Field* field = type.FindStored(member.name);
+      if (!field || (!options_.isStrict && field->attributes.Find<types::NotInJson>())) {
+        if (!options_.isStrict) continue;
+        document_.Fail(member.place,
+                       fmt::format("There is no field '{}' in {}", member.name, type.token().Name()));
+      }
+      if (std::ranges::find(given, field) != given.end()) {
+        if (options_.isStrict) document_.Fail(member.place, fmt::format("'{}' is given twice", member.name));
+      } else {
+        given.push_back(field);
+      }
+      Read(member.value, field->Type(), field->In(record));
+    }
+    if (options_.emptiesMissing) {
+      for (const Field& field : type.fields()) {
+        if (std::ranges::find(given, &field) == given.end()) Empty(field.Type(), field.In(record));
+      }
+    }
+    return given;
+  }
+
+ private:
+  [[noreturn]] void Fail(const JsonNode& node, const std::string& reason) const {
+    document_.Fail(node.place, reason);
+  }
+
+  [[noreturn]] void Refuse(const JsonNode& node, const ValueType& type) const {
+    Fail(node, fmt::format("{} needs {}, not {}", type.token().Name(), Expected(type), node.KindName()));
+  }
+
+  const std::string& TextIn(const JsonNode& node, const ValueType& type) const {
+    const std::string* text = node.As<std::string>();
+    if (!text) Refuse(node, type);
+    return *text;
+  }
+
+  void Convert(const JsonConverter& converter, const JsonNode& node, void* value) const {
+    try {
+      converter.ReadValue(node, value);
+    } catch (const std::exception& error) {
+      Fail(node, error.what());
+    }
+  }
+
+  void Decode(const JsonNode& node, const types::CodedType& type, void* value) const {
+    const std::string& text = TextIn(node, type);
+    try {
+      type.Decode(value, text);
+    } catch (const types::FormatError& error) {
+      Fail(node, error.what());
+    }
+  }
+
+  void ReadInteger(const JsonNode& node, const types::IntegerType& type, void* value) const {
+    if (const auto* huge = node.As<std::uint64_t>(); huge && type.IsUnsigned64()) {
+      return type.Set(value, static_cast<std::int64_t>(*huge));
+    }
+    if (const auto* number = node.As<std::int64_t>()) {
+      if (*number >= type.Lowest() && *number <= type.Highest()) return type.Set(value, *number);
+    } else if (!node.Is<std::uint64_t>()) {
+      Refuse(node, type);
+    }
+    Fail(node, fmt::format("{} cannot hold this number", type.token().Name()));
+  }
+
+  void ReadEnum(const JsonNode& node, const types::IntegerType& type, void* value) const {
+    const std::string* name = node.As<std::string>();
+    if (!name) return ReadInteger(node, type, value);
+    const auto number = types::FindEnumValue(type.Members(), *name, types::Case::Exact);
+    if (!number) Fail(node, fmt::format("There is no '{}' in {}", *name, type.token().Name()));
+    type.Set(value, *number);
+  }
+
+  void ReadFloat(const JsonNode& node, const types::FloatType& type, void* value) const {
+    double number = 0;
+    if (const auto* given = node.As<double>())
+      number = *given;
+    else if (const auto* whole = node.As<std::int64_t>())
+      number = static_cast<double>(*whole);
+    else if (const auto* huge = node.As<std::uint64_t>())
+      number = static_cast<double>(*huge);
+    else if (const auto* text = node.As<std::string>(); text && *text == "NaN")
+      return type.Set(value, NAN);
+    else if (text && *text == "Infinity")
+      return type.Set(value, INFINITY);
+    else if (text && *text == "-Infinity")
+      return type.Set(value, -INFINITY);
+    else
+      Refuse(node, type);
+    type.Set(value, number);
+    if (std::isinf(type.Get(value)))
+      Fail(node, fmt::format("{} cannot hold this number", type.token().Name()));
+  }
+
+  void ReadList(const JsonNode& node, const types::ListType& type, void* list) const {
+    const auto* items = node.As<JsonNode::List>();
+    if (!items) Refuse(node, type);
+    type.Resize(list, 0);
+    type.Resize(list, items->size());
+    for (std::size_t index = 0; index < items->size(); ++index) {
+      Read((*items)[index], type.Element(), type.At(list, index));
+    }
+  }
+
+  const JsonDocument& document_;
+  const ReadOptions& options_;
+};
+
+}  // namespace
+
+ValueReader::ValueReader(const JsonDocument& document, ReadOptions options)
+    : document_(document), options_(std::move(options)) {}
+
+void ValueReader::Read(const JsonNode& node, const ValueType& type, void* value) const {
+  Reading(document_, options_).Read(node, type, value);
+}
+
+std::vector<const Field*> ValueReader::ReadFields(const JsonNode& object, const types::RecordType& type,
+                                                  void* record,
+                                                  std::span<const std::string_view> others) const {
+  return Reading(document_, options_).ReadFields(object, type, record, others);
+}
+
+}  // namespace io

@@ -1,0 +1,56 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <span>
+#include <string_view>
+#include <vector>
+
+#include "io/json_converter.h"
+#include "io/json_document.h"
+#include "types/record.h"
+
+namespace io {
+
+struct ReadOptions {
+  // Content is read strictly: members that the record does not have, members given twice and a null for a
+  // plain value are mistakes. Otherwise the first are ignored, the last one given counts, and null leaves the
+  // value empty.
+  bool isStrict = true;
+  // What the text does not give keeps the value that the record is made with, or is emptied: 0, false, no
+  // text.
+  bool emptiesMissing = false;
+  // Asked in this order; the first that can convert a type does.
+  std::vector<std::shared_ptr<const JsonConverter>> converters = {};
+  // Fills a reference to something that lives elsewhere. Values do not move any more once the whole call is
+  // over, so the hook may keep the address and fill it later. Without a hook references are mistakes.
+  std::function<void(const JsonNode& node, const types::ReferenceType& type, void* value)> readReference = {};
+};
+
+// Fills described values from the nodes of a document. Mistakes are TextErrors that name the file, the place
+// and the reason; the value is then half filled, and the caller drops it.
+class ValueReader {
+ public:
+  // The document must outlive the reader.
+  explicit ValueReader(const JsonDocument& document, ReadOptions options = {});
+
+  void Read(const JsonNode& node, const types::ValueType& type, void* value) const;
+  template <class T>
+  T Read(const JsonNode& node) const {
+    T value{};
+    Read(node, types::ValueTypeOf<T>(), &value);
+    return value;
+  }
+
+  // Fills a record from an object and tells which fields were given, in the order of the text. Members named
+  // in `others` are left to the caller.
+  std::vector<const types::Field*> ReadFields(const JsonNode& object, const types::RecordType& type,
+                                              void* record,
+                                              std::span<const std::string_view> others = {}) const;
+
+ private:
+  const JsonDocument& document_;
+  ReadOptions options_;
+};
+
+}  // namespace io
