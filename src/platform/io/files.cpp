@@ -1,0 +1,118 @@
+#include "io/files.h"
+
+#include <fcntl.h>
+#include <sys/file.h>
+#include <unistd.h>
+
+#include <cerrno>
+#include <system_error>
+
+namespace io {
+namespace {
+
+using std::filesystem::path;
+
+[[noreturn]] void Fail(const char* action, const path& file, const std::error_code& error) {
+  throw IoError(std::string("Cannot ") + action + " \"" + file.string() + "\": " + error.message());
+}
+[[noreturn]] void Fail(const char* action, const path& file) {
+  Fail(action, file, std::error_code(errno, std::generic_category()));
+}
+
+class OpenFile {
+ public:
+  OpenFile(const path& file, int flags) : number_(::open(file.c_str(), flags | O_CLOEXEC, 0644)) {}
+  ~OpenFile() {
+    if (IsOpen()) ::close(number_);
+  }
+  OpenFile(const OpenFile&) = delete;
+  OpenFile& operator=(const OpenFile&) = delete;
+
+  bool IsOpen() const { return number_ >= 0; }
+  int number() const { return number_; }
+
+ private:
+  int number_;
+};
+
+template <class Content>
+Content Read(const path& file) {
+  const OpenFile open(file, O_RDONLY);
+  if (!open.IsOpen()) Fail("read", file);
+  Content content;
+  constexpr std::size_t step = 64 * 1024;
+  for (std::size_t filled = 0;;) {
+    content.resize(filled + step);
+    const ssize_t count = ::read(open.number(), content.data() + filled, step);
+    if (count < 0 && errno == EINTR) continue;
+    if (count < 0) Fail("read", file);
+    filled += static_cast<std::size_t>(count);
+    if (count > 0) continue;
+    content.resize(filled);
+    return content;
+  }
+}
+
+enum class Durable { No, Yes };
+
+void Write(const path& file, std::span<const std::byte> bytes, Durable durable) {
+  // Emptied only once it is ours.
+  const OpenFile open(file, O_WRONLY | O_CREAT);
+  if (!open.IsOpen() || ::flock(open.number(), LOCK_EX | LOCK_NB) != 0) Fail("write", file);
+  if (::ftruncate(open.number(), 0) != 0 && errno != EINVAL) Fail("write", file);  // devices have no length
+  while (!bytes.empty()) {
+    const ssize_t count = ::write(open.number(), bytes.data(), bytes.size());
+    if (count < 0 && errno == EINTR) continue;
+    if (count < 0) Fail("write", file);
+    bytes = bytes.subspan(static_cast<std::size_t>(count));
+  }
+  if (durable == Durable::Yes && ::fsync(open.number()) != 0) Fail("write", file);
+}
+
+}  // namespace
+
+path PathIn(const path& folder, std::string_view name) {
+  return folder / name.substr(std::min(name.find_first_not_of('/'), name.size()));
+}
+
+bool FileExists(const path& file) {
+  std::error_code ignored;
+  return std::filesystem::is_regular_file(file, ignored);
+}
+
+std::string ReadText(const path& file) { return Read<std::string>(file); }
+std::vector<std::byte> ReadBytes(const path& file) { return Read<std::vector<std::byte>>(file); }
+
+void MakeFolderOf(const path& file) {
+  std::error_code error;
+  std::filesystem::create_directories(file.parent_path(), error);
+  if (error) Fail("make the folder of", file, error);
+}
+
+void WriteText(const path& file, std::string_view text) { WriteBytes(file, std::as_bytes(std::span(text))); }
+void WriteBytes(const path& file, std::span<const std::byte> bytes) { Write(file, bytes, Durable::No); }
+
+void ReplaceText(const path& file, std::string_view text) {
+  const path next = file.string() + ".new";
+  Write(next, std::as_bytes(std::span(text)), Durable::Yes);
+  std::error_code error;
+  std::filesystem::rename(next, file, error);
+  if (error) Fail("replace", file, error);
+}
+
+bool DeleteFile(const path& file) {
+  if (::unlink(file.c_str()) == 0) return true;  // unlike the library's call it leaves folders alone
+  if (errno != ENOENT) Fail("delete", file);
+  return false;
+}
+
+void MoveFile(const path& from, const path& to) {
+  if (std::filesystem::exists(std::filesystem::symlink_status(to))) {
+    Fail("move to", to, std::make_error_code(std::errc::file_exists));
+  }
+  std::error_code error;
+  std::filesystem::rename(from, to, error);
+  if (error) Fail("move", from, error);
+}
+
+}  // namespace io
