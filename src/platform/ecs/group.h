@@ -44,17 +44,18 @@ class Group final : public AnyGroup {
  public:
   explicit Group(const Matcher<E>& matcher) : AnyGroup(matcher) {}
 
-  operator Entities<E>() const { return Entities<E>(*this); }
-  auto begin() const { return Entities<E>(*this).begin(); }
-  auto end() const { return Entities<E>(*this).end(); }
+  Entities<E> entities() const { return Entities<E>(static_cast<const EntitySet&>(*this)); }
+  operator Entities<E>() const { return entities(); }
+  auto begin() const { return entities().begin(); }
+  auto end() const { return entities().end(); }
   // Null when the group is empty.
-  E* First() const { return Entities<E>(*this).First(); }
+  E* First() const { return entities().First(); }
   // The one entity, or null; an error when there are several.
   E* Single() const { return static_cast<E*>(AnyGroup::Single()); }
   // The one entity; an error when there is none or when there are several.
   E* RequireSingle() const { return static_cast<E*>(AnyGroup::RequireSingle()); }
   // In place of what the list held.
-  void CopyTo(std::vector<E*>& list) const { Entities<E>(*this).CopyTo(list); }
+  void CopyTo(std::vector<E*>& list) const { entities().CopyTo(list); }
 };
 
 }  // namespace ecs
