@@ -1,0 +1,31 @@
+#pragma once
+
+#include <compare>
+#include <string>
+#include <string_view>
+
+#include "types/record.h"
+
+namespace MvUtils::AppVersion {
+
+struct Version {
+  int major = 0;
+  int minor = 0;
+  int patch = 0;
+
+  // "1.4.2"; missing parts are 0, those after the third are ignored. An ArgumentError for any other text.
+  static Version FromString(std::string_view text);
+  std::string ToString() const;
+
+  friend auto operator<=>(const Version&, const Version&) = default;
+
+  RECORD(Version, (major), (minor), (patch))
+};
+
+struct IAppVersionService {
+  virtual ~IAppVersionService() = default;
+  // Of the running app.
+  virtual Version GetVersion() = 0;
+};
+
+}  // namespace MvUtils::AppVersion

@@ -1,0 +1,29 @@
+#pragma once
+
+#include <string>
+#include <unordered_map>
+
+#include "core/utils/player_prefs.h"
+#include "types/interfaces.h"
+
+namespace MvUtils::PlayerPrefs::Impl {
+
+// Forgets everything with its end. Reading what was never written gives 0, false or an empty text.
+class InMemoryPlayerPrefsManager final : public Implements<IPlayerPrefsManager> {
+ public:
+  bool HasKey(const std::string& key) override { return values_.contains(key); }
+  void DeleteKey(const std::string& key) override { values_.erase(key); }
+  void DeleteAll() override { values_.clear(); }
+  void Save() override {}
+
+ private:
+  void Write(const std::string& key, const types::Value& value) override { values_[key] = value; }
+  types::Value Read(const std::string& key, const types::ValueType&) override {
+    const auto found = values_.find(key);
+    return found == values_.end() ? types::Value() : found->second;
+  }
+
+  std::unordered_map<std::string, types::Value> values_;
+};
+
+}  // namespace MvUtils::PlayerPrefs::Impl

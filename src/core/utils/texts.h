@@ -1,0 +1,27 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <string_view>
+
+#include "types/enums.h"
+#include "types/value.h"
+
+namespace StringExtension {
+
+inline bool IsNullOrEmpty(std::optional<std::string_view> text) { return !text || text->empty(); }
+
+// Spreadsheets say "YES" in capitals, or something else.
+inline bool ExelToBool(std::string_view text) { return text == "YES"; }
+
+// The two as parts of a path; a part that is an absolute path stands alone.
+std::string AddPath(std::string_view text, const types::Value& part);
+
+// The named member, or the one of value 0 for a text of less than two letters. An ArgumentError for a name
+// that is no member.
+template <types::DescribedEnum E>
+E ToEnum(std::string_view text) {
+  return text.size() > 1 ? types::ParseEnum<E>(text) : E{};
+}
+
+}  // namespace StringExtension

@@ -1,0 +1,63 @@
+#include "core/utils/start_services.h"
+
+#include <gtest/gtest.h>
+
+#include "core/utils/player_prefs_managers.h"
+#include "engine/device.h"
+
+namespace {
+
+using MvUtils::AppVersion::Version;
+
+TEST(Version, ReadsUpToThreeNumbers) {
+  const struct {
+    const char* text;
+    Version version;
+  } cases[] = {{"1.2.3", {1, 2, 3}}, {"7", {7, 0, 0}}, {"1.4", {1, 4, 0}}, {"1.4.2.x", {1, 4, 2}}};
+  for (const auto& [text, version] : cases) EXPECT_EQ(Version::FromString(text), version) << text;
+  EXPECT_EQ((Version{1, 2, 0}.ToString()), "1.2.0");
+  for (const char* broken : {"", "1..3", "1.2.x", "99999999999"}) {
+    try {
+      Version::FromString(broken);
+      ADD_FAILURE() << broken;
+    } catch (const types::ArgumentError& error) {
+      EXPECT_EQ(error.what(), "version " + std::string(broken) + " has wrong format");
+    }
+  }
+}
+
+TEST(Version, IsOrderedByNumbers) {
+  EXPECT_GT(Version::FromString("1.10.0"), Version::FromString("1.9.7"));
+  EXPECT_LT(Version::FromString("1.2.3"), Version::FromString("1.2.4"));
+}
+
+struct StartServices : testing::Test {
+  engine::Device device{{.appVersion = "2.5"}};
+  MvUtils::PlayerPrefs::Impl::InMemoryPlayerPrefsManager prefs;
+  MvUtils::DateTimeService::Impl::DateTimeService clock;
+};
+
+TEST_F(StartServices, LeaveTheRunningVersionInThePrefs) {
+  MvUtils::AppVersion::Impl::AppVersionService service(prefs);
+  service.Initialize();
+  EXPECT_EQ(prefs.GetValue<std::string>("AppVersion"), "2.5");
+  EXPECT_EQ(service.GetVersion(), (Version{2, 5, 0}));
+}
+
+TEST_F(StartServices, RememberTheFirstStartAlone) {
+  MvUtils::FirstStartService::Impl::FirstStartService service(prefs, clock);
+  EXPECT_EQ(service.GetFirstStartTimeUtc(), std::nullopt);
+
+  int firstStarts = 0;
+  const types::DateTime firstStart = clock.UtcNow();
+  service.SaveFirstStart([&] { ++firstStarts; });
+  EXPECT_TRUE(prefs.GetValue<bool>("Game.FirstStartTs"));
+
+  device.Step(60);
+  service.SaveFirstStart([&] { ++firstStarts; });
+  EXPECT_FALSE(prefs.GetValue<bool>("Game.FirstStartTs"));
+  EXPECT_EQ(firstStarts, 1);
+  EXPECT_EQ(service.GetFirstStartTimeUtc(), firstStart);
+}
+
+}  // namespace
