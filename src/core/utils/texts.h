@@ -4,6 +4,7 @@
 #include <string>
 #include <string_view>
 
+#include "io/encoding.h"
 #include "types/enums.h"
 #include "types/value.h"
 
@@ -25,3 +26,13 @@ E ToEnum(std::string_view text) {
 }
 
 }  // namespace StringExtension
+
+namespace MvUtils::CollectionExtensions {
+
+inline std::string Base64Encode(std::string_view plainText) { return io::EncodeBase64(plainText); }
+// A FormatError for a text that is no Base64.
+inline std::string Base64Decode(std::string_view base64EncodedData) {
+  return io::DecodeBase64(base64EncodedData);
+}
+
+}  // namespace MvUtils::CollectionExtensions
