@@ -1,0 +1,163 @@
+#include "inject/context.h"
+
+#include <utility>
+
+#include "engine/device.h"
+#include "engine/instantiate.h"
+#include "engine/scenes.h"
+#include "inject/gui.h"
+
+namespace inject {
+namespace {
+// Objects that go use their services to the last, so a container goes a frame after its context.
+struct EndedContainers {
+  explicit EndedContainers(engine::Device& device)
+      : emptying(
+            device.frame().On(engine::Moment::MainThreadWork, [this] { std::exchange(containers, {}); })) {}
+
+  std::vector<std::shared_ptr<Container>> containers;
+  engine::Hook emptying;
+};
+
+struct Project {
+  engine::Handle<ProjectContext> context;
+};
+
+template <class T>
+std::vector<T*> FindAll() {
+  std::vector<T*> found;
+  for (const auto& scene : engine::Device::Current().scenes().loaded()) {
+    for (const engine::SceneObject* root : scene->roots()) {
+      for (T* component : root->GetAllInChildren<T>(engine::Inactive::Included)) found.push_back(component);
+    }
+  }
+  return found;
+}
+
+// Installers get their services when they install.
+std::vector<engine::Handle<Injected>> FindInjected(const std::vector<engine::SceneObject*>& roots) {
+  std::vector<engine::Handle<Injected>> found;
+  for (const engine::SceneObject* root : roots) {
+    for (Injected* injected : root->GetAllInChildren<Injected>(engine::Inactive::Included)) {
+      if (!dynamic_cast<Installer*>(injected)) found.push_back(injected);
+    }
+  }
+  return found;
+}
+
+}  // namespace
+
+// --- Context
+
+void Context::OnDestroyed() {
+  engine::Device::Current().Part<EndedContainers>().containers.push_back(std::move(container_));
+}
+
+void Context::Install(Container& container) {
+  const auto install = [&](auto& installer) {
+    if (auto* injected = dynamic_cast<Injected*>(&installer)) container.Inject(*injected);
+    installer.InstallBindings(container);
+  };
+  for (const auto& asset : installers) install(*asset);
+  for (Installer* installer : object().GetAll<Installer>()) install(*installer);
+}
+
+void DecoratorContext::Run(Container& container) {
+  container_ = container.shared_from_this();
+  Install(container);
+}
+
+void DecoratorContext::OnCreated() { startHold_ = object().scene()->HoldStart(); }
+
+// --- ContainerContext
+
+void ContainerContext::Run(std::shared_ptr<Container> parent, const std::vector<engine::SceneObject*>& roots,
+                           const std::vector<DecoratorContext*>& decorators) {
+  if (container_) throw types::InvalidOperationError("The context " + object().name() + " has run already");
+  container_ = std::make_shared<Container>(std::move(parent));
+  container_->holder(object());
+  // Found first: what installers add to the scene has its services already.
+  const auto standing = FindInjected(roots);
+  try {
+    for (DecoratorContext* decorator : decorators) decorator->Run(*container_);
+    Install(*container_);
+    for (const auto& injected : standing) {
+      if (injected) container_->Inject(*injected);
+    }
+    container_->CreateRoots();
+  } catch (...) {
+    End();
+    throw;
+  }
+  engine::FrameLoop& frame = engine::Device::Current().frame();
+  ticks_ = {frame.On(engine::Moment::FixedTick, [this] { Tick(&Container::FixedTick); }),
+            frame.On(engine::Moment::Tick, [this] { Tick(&Container::Tick); }),
+            frame.On(engine::Moment::LateTick, [this] { Tick(&Container::LateTick); })};
+}
+
+void ContainerContext::Tick(void (Container::*tick)()) {
+  (*container_.*tick)();
+  startHolds_.clear();
+}
+
+void ContainerContext::End() {
+  ticks_.clear();
+  if (container_) container_->Dispose();
+}
+
+// --- SceneContext
+
+SceneContext* SceneContext::Find(std::string_view objectName) {
+  for (SceneContext* context : FindAll<SceneContext>()) {
+    if (context->object().name() == objectName) return context;
+  }
+  return nullptr;
+}
+
+void SceneContext::OnCreated() {
+  startHolds_.push_back(object().scene()->HoldStart());
+  subscriptions_.Add(object().scene()->unloading().Subscribe([this] { End(); }));
+  if (runsByItself) Run();
+}
+
+void SceneContext::Run() {
+  const auto& ownRoots = object().scene()->roots();
+  std::vector<engine::SceneObject*> roots(ownRoots.begin(), ownRoots.end());
+  std::vector<DecoratorContext*> decorators;
+  for (DecoratorContext* decorator : FindAll<DecoratorContext>()) {
+    if (decorator->contextName != object().name()) continue;
+    decorators.push_back(decorator);
+    startHolds_.push_back(std::move(decorator->startHold_));
+    const auto& others = decorator->object().scene()->roots();
+    roots.insert(roots.end(), others.begin(), others.end());
+  }
+  ContainerContext::Run(ProjectContext::FindOrMake().container()->shared_from_this(), roots, decorators);
+}
+
+// --- ProjectContext
+
+ProjectContext* ProjectContext::Find() { return engine::Device::Current().Part<Project>().context.Get(); }
+
+ProjectContext& ProjectContext::FindOrMake() {
+  if (ProjectContext* existing = Find()) return *existing;
+  engine::Device& device = engine::Device::Current();
+  engine::SceneObject& object = *engine::SceneObject::Create("ProjectContext");
+  ProjectContext& context = object.GetOrAdd<ProjectContext>();
+  device.Part<Project>().context = &context;
+  context.startHolds_.push_back(object.scene()->HoldStart());
+  try {
+    context.Run(nullptr, {&object});
+  } catch (...) {
+    engine::Destroy(object);
+    throw;
+  }
+  return context;
+}
+
+void RegisterInjectClasses() {
+  engine::RegisterComponent<SceneContext>();
+  engine::RegisterComponent<DecoratorContext>();
+  engine::RegisterComponent<ProjectContext>();
+}
+
+}  // namespace inject
