@@ -62,7 +62,8 @@ class Reading {
     for (const auto& converter : options_.converters) {
       if (converter->CanConvert(type.token())) return Convert(*converter, node, value);
     }
-    if (node.IsNull() && !options_.isStrict && type.kind() != ValueKind::Reference) return Empty(type, value);
+    if (node.IsNull() && (!options_.isStrict || type.kind() == ValueKind::Reference))
+      return Empty(type, value);
     switch (type.kind()) {
       case ValueKind::Bool: {
         const bool* given = node.As<bool>();
@@ -85,6 +86,10 @@ class Reading {
       case ValueKind::Coded:
         return Decode(node, static_cast<const types::CodedType&>(type), value);
       case ValueKind::Record: {
+        const auto& record = static_cast<const types::RecordType&>(type);
+        if (node.Is<JsonNode::List>() && record.attributes().Find<types::GivenAsList>()) {
+          return ReadInOrder(node, record, value);
+        }
         ReadFields(node, static_cast<const types::RecordType&>(type), value, {});
         return;
       }
@@ -159,6 +164,17 @@ class Reading {
       type.Decode(value, text);
     } catch (const types::FormatError& error) {
       Fail(node, error.what());
+    }
+  }
+
+  void ReadInOrder(const JsonNode& node, const types::RecordType& type, void* record) const {
+    const auto& items = *node.As<JsonNode::List>();
+    const auto& fields = type.fields();
+    if (items.size() != fields.size()) {
+      Fail(node, fmt::format("{} needs {} values, not {}", type.token().Name(), fields.size(), items.size()));
+    }
+    for (std::size_t index = 0; index < fields.size(); ++index) {
+      Read(items[index], fields[index].Type(), fields[index].In(record));
     }
   }
 

@@ -22,8 +22,8 @@ struct ReadOptions {
   bool emptiesMissing = false;
   // Asked in this order; the first that can convert a type does.
   std::vector<std::shared_ptr<const JsonConverter>> converters = {};
-  // Fills a reference to something that lives elsewhere. Values do not move any more once the whole call is
-  // over, so the hook may keep the address and fill it later. Without a hook references are mistakes.
+  // Fills a reference to something that lives elsewhere; null empties one by itself. The value stays where it
+  // is, so the hook may keep the address and fill it later. Without a hook references are mistakes.
   std::function<void(const JsonNode& node, const types::ReferenceType& type, void* value)> readReference = {};
 };
 

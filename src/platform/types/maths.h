@@ -23,6 +23,7 @@ struct Vector2 {
   std::string ToString() const;
 
   RECORD(Vector2, (x), (y))
+  RECORD_ATTRIBUTES(GivenAsList{})
 };
 
 struct Vector2Int {
@@ -33,6 +34,7 @@ struct Vector2Int {
   std::string ToString() const;
 
   RECORD(Vector2Int, (x), (y))
+  RECORD_ATTRIBUTES(GivenAsList{})
 };
 
 struct Vector3 {
@@ -52,6 +54,7 @@ struct Vector3 {
   std::string ToString() const;
 
   RECORD(Vector3, (x), (y), (z))
+  RECORD_ATTRIBUTES(GivenAsList{})
 };
 
 struct Vector3Int {
@@ -63,6 +66,7 @@ struct Vector3Int {
   std::string ToString() const;
 
   RECORD(Vector3Int, (x), (y), (z))
+  RECORD_ATTRIBUTES(GivenAsList{})
 };
 
 struct Quaternion {
@@ -86,6 +90,7 @@ struct Quaternion {
   std::string ToString() const;
 
   RECORD(Quaternion, (x), (y), (z), (w))
+  RECORD_ATTRIBUTES(GivenAsList{})
 };
 
 struct Color {
@@ -103,6 +108,7 @@ struct Color {
   std::string ToString() const;
 
   RECORD(Color, (r), (g), (b), (a))
+  RECORD_ATTRIBUTES(GivenAsList{})
 };
 
 // An axis-aligned box.
@@ -138,6 +144,7 @@ struct Rect {
   friend bool operator==(const Rect&, const Rect&) = default;
 
   RECORD(Rect, (x), (y), (width), (height))
+  RECORD_ATTRIBUTES(GivenAsList{})
 };
 
 struct Ray {

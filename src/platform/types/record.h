@@ -46,6 +46,9 @@ struct StoredName {
 // On a field that content files give but JSON texts neither hold nor set.
 struct NotInJson {};
 
+// On a record that files may also give as a list of all its fields: [1, 2.5, 0].
+struct GivenAsList {};
+
 // On a private stored field: written to files, but not among the fields that a record publishes.
 struct Unpublished {};
 

@@ -4,7 +4,9 @@
 
 #include <algorithm>
 #include <charconv>
+#include <clocale>
 #include <cmath>
+#include <cwctype>
 #include <limits>
 
 #include "types/errors.h"
@@ -14,6 +16,26 @@ namespace {
 
 char Lower(char letter) { return letter >= 'A' && letter <= 'Z' ? static_cast<char>(letter + 32) : letter; }
 char Upper(char letter) { return letter >= 'a' && letter <= 'z' ? static_cast<char>(letter - 32) : letter; }
+
+// UTF-8 gives the letters beyond ASCII that have two cases two bytes: Latin, Greek, Cyrillic, Armenian.
+template <class Ascii, class Wide>
+std::string Convert(std::string_view text, Ascii ascii, Wide wide) {
+  static const locale_t invariant = ::newlocale(LC_CTYPE_MASK, "C.UTF-8", nullptr);
+  std::string converted(text);
+  for (std::size_t at = 0; at < converted.size(); ++at) {
+    const auto first = static_cast<unsigned char>(converted[at]);
+    if (first < 0x80) converted[at] = ascii(converted[at]);
+    if ((first & 0xe0) != 0xc0 || at + 1 == converted.size()) continue;
+    const auto letter = static_cast<wint_t>((first & 0x1f) << 6 | (converted[at + 1] & 0x3f));
+    const wint_t other = wide(letter, invariant);
+    if (other >= 0x80 && other < 0x800) {
+      converted[at] = static_cast<char>(0xc0 | other >> 6);
+      converted[at + 1] = static_cast<char>(0x80 | (other & 0x3f));
+    }
+    ++at;
+  }
+  return converted;
+}
 
 template <class N>
 std::string GeneralText(N number, int digits) {
@@ -32,7 +54,7 @@ std::string_view Trim(std::string_view text) {
 template <class N>
 N ParseNumber(std::string_view text) {
   std::string_view digits = Trim(text);
-  if (digits.starts_with('+')) digits.remove_prefix(1);
+  if (digits.starts_with('+') && !digits.starts_with("+-")) digits.remove_prefix(1);
   N number{};
   const auto [end, error] = std::from_chars(digits.data(), digits.data() + digits.size(), number);
   if (error != std::errc() || end != digits.data() + digits.size() || digits.empty()) {
@@ -77,34 +99,26 @@ std::string FormatByPattern(double number, std::string_view pattern) {
 
 }  // namespace
 
-bool EqualsIgnoreCase(std::string_view left, std::string_view right) {
-  return CompareIgnoreCase(left, right) == 0;
-}
-
 int CompareIgnoreCase(std::string_view left, std::string_view right) {
-  const std::size_t common = std::min(left.size(), right.size());
-  for (std::size_t at = 0; at < common; ++at) {
-    const int difference =
-        static_cast<unsigned char>(Lower(left[at])) - static_cast<unsigned char>(Lower(right[at]));
-    if (difference != 0) return difference;
-  }
-  return left.size() < right.size() ? -1 : left.size() > right.size();
+  return ToUpper(left).compare(ToUpper(right));
 }
 
-std::string ToLower(std::string_view text) {
-  std::string lowered(text);
-  std::ranges::transform(lowered, lowered.begin(), Lower);
-  return lowered;
+bool EqualsIgnoreCase(std::string_view left, std::string_view right) {
+  return left.size() == right.size() && CompareIgnoreCase(left, right) == 0;
 }
 
-std::string ToUpper(std::string_view text) {
-  std::string raised(text);
-  std::ranges::transform(raised, raised.begin(), Upper);
-  return raised;
-}
+std::string ToLower(std::string_view text) { return Convert(text, Lower, ::towlower_l); }
+std::string ToUpper(std::string_view text) { return Convert(text, Upper, ::towupper_l); }
 
 std::string NumberText(float number) { return GeneralText(number, 7); }
 std::string NumberText(double number) { return GeneralText(number, 15); }
+
+std::string NumberText(float number, std::string_view language) {
+  static constexpr std::string_view withPoint[] = {"en", "ja", "ko", "zh", "th", "he", "hi", "ms"};
+  std::string text = NumberText(number);
+  if (std::ranges::count(withPoint, language.substr(0, 2)) == 0) std::ranges::replace(text, '.', ',');
+  return text;
+}
 
 std::string FormatNumber(std::int64_t number, std::string_view format) {
   if (format.empty()) return std::to_string(number);

@@ -21,6 +21,8 @@ std::string ToUpper(std::string_view text);
 // large or very small.
 std::string NumberText(float number);
 std::string NumberText(double number);
+// The same as people write it who speak that language, which may mean a comma for the point.
+std::string NumberText(float number, std::string_view language);
 
 // With a format as it stands behind the colon in "{0:00}": D, F or G with a number of digits, or a pattern
 // of 0, # and a point. Halves go to the even neighbour. Any other format is a FormatError.

@@ -141,6 +141,14 @@ const ValueType& ValueTypeOf() {
   return Describe<std::remove_cvref_t<T>>::Type();
 }
 
+// Lists claim to be comparable whatever they hold.
+template <class T>
+inline constexpr bool HasEquality = std::equality_comparable<T>;
+template <class T>
+inline constexpr bool HasEquality<std::vector<T>> = HasEquality<T>;
+template <class T>
+inline constexpr bool HasEquality<std::optional<T>> = HasEquality<T>;
+
 // Supplies the lifetime operations that every description needs.
 template <class T, class Base>
 class ValueTypeFor : public Base {
@@ -163,7 +171,7 @@ class ValueTypeFor : public Base {
   }
   void Destroy(void* value) const override { As(value).~T(); }
   bool Equal([[maybe_unused]] const void* left, [[maybe_unused]] const void* right) const override {
-    if constexpr (std::equality_comparable<T>)
+    if constexpr (HasEquality<T>)
       return As(left) == As(right);
     else
       this->ThrowUnable("compared");

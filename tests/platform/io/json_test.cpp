@@ -6,10 +6,36 @@
 #include <limits>
 
 #include "io/json_writer.h"
+#include "io/tagged_json.h"
 #include "io/value_reader.h"
 #include "types/date_time.h"
 #include "types/maths.h"
 #include "types/text.h"
+
+namespace Buffs {
+
+struct ABuff {
+  virtual ~ABuff() = default;
+  virtual float Value() const = 0;
+  std::string name;
+
+  RECORD(ABuff, (name))
+};
+
+struct Warmth final : ABuff {
+  float Value() const override { return 1; }
+
+  RECORD_EXTENDS(Warmth, ABuff)
+};
+
+struct Speed final : ABuff {
+  float Value() const override { return factor; }
+  float factor = 1;
+
+  RECORD_EXTENDS(Speed, ABuff, (factor))
+};
+
+}  // namespace Buffs
 
 namespace {
 
@@ -96,6 +122,7 @@ TEST(Json, WritesWhatTheSettingsAskForAndReadsItBack) {
   EXPECT_EQ(io::ToJson(std::vector<Id>{Id(0), Id(1)}, {.omitsDefaults = true, .isIndented = true}),
             "[\n  {},\n  {\n    \"_value\": 1\n  }\n]");
   EXPECT_EQ(io::ToJson(std::optional<Id>()), "null");
+  EXPECT_EQ(io::FromJson<types::Vector3>("[1, 0.5, -2]"), (types::Vector3{1, 0.5f, -2}));
 }
 
 TEST(Json, KeepsFloatsExactly) {
@@ -109,6 +136,18 @@ TEST(Json, FillsWhatIsMissingAsAsked) {
   const auto kept = io::FromJson<Item>(R"({"Name": null, "Unknown": [1]})");
   EXPECT_EQ(kept.Count, 1);
   EXPECT_EQ(io::FromJson<Item>("{}", {.emptiesMissing = true}).Count, 0);
+}
+
+TEST(Json, MakesOnlyTheClassesThatMayBeNamed) {
+  const auto buffs = io::FromTaggedJson<Buffs::ABuff, Buffs::Warmth, Buffs::Speed>(
+      R"([{"$type": "Buffs.Speed, Game", "name": "run", "factor": 2}, {"$type": "Buffs.Warmth"}])");
+  ASSERT_EQ(buffs.size(), 2u);
+  EXPECT_EQ(dynamic_cast<const Buffs::Speed&>(*buffs[0]).factor, 2);
+  EXPECT_EQ(buffs[0]->name, "run");
+  EXPECT_TRUE(std::dynamic_pointer_cast<Buffs::Warmth>(buffs[1]));
+  for (const char* text : {R"([{"$type": "Buffs.Speed"}])", R"([{"name": "run"}])", R"([1])", "{}"}) {
+    EXPECT_THROW((io::FromTaggedJson<Buffs::ABuff, Buffs::Warmth>(text)), io::TextError) << text;
+  }
 }
 
 TEST(ValueReader, TellsFileAndPlaceOfMistakes) {
