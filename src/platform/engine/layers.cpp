@@ -1,6 +1,7 @@
 #include "engine/layers.h"
 
 #include <algorithm>
+#include <string>
 #include <vector>
 
 #include "types/errors.h"
@@ -39,12 +40,6 @@ int Layers::Mask(std::initializer_list<std::string_view> names) {
   unsigned mask = 0;
   for (std::string_view name : names) mask |= 1u << Index(name);
   return static_cast<int>(mask);
-}
-
-const std::string& Layers::Name(int index) {
-  static const std::string none;
-  const std::vector<std::string>& names = Names();
-  return index >= 0 && index < static_cast<int>(names.size()) ? names[index] : none;
 }
 
 }  // namespace engine

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <initializer_list>
-#include <string>
 #include <string_view>
 
 namespace engine {
@@ -20,8 +19,6 @@ class Layers {
   // Raises KeyNotFoundError where there is no such layer.
   static int Index(std::string_view name);
   static int Mask(std::initializer_list<std::string_view> names);
-  // Empty for a layer that has not been added.
-  static const std::string& Name(int index);
 };
 
 }  // namespace engine

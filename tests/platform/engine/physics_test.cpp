@@ -50,7 +50,9 @@ TEST_F(PhysicsTest, RaysMeetEveryShapeWhereItIs) {
   CapsuleCollider& capsule = Make<CapsuleCollider>({20, 0, 0});
   capsule.radius(0.5f);
   capsule.height(3);
-  Make<MeshCollider>({30, 0, 0}).mesh(Ground());
+  MeshCollider& ground = Make<MeshCollider>({30, 0, 0});
+  ground.mesh(Ground());
+  ground.object().localScale({3, 1, 1});
   SphereCollider& scaled = Make<SphereCollider>({40, 0, 0});
   scaled.center({0, 1, 0});
   scaled.object().localScale({2, 2, 2});
@@ -67,7 +69,7 @@ TEST_F(PhysicsTest, RaysMeetEveryShapeWhereItIs) {
       {{{20.3f, 9, 0}, {0, -1, 0}}, {20.3f, 1.4f, 0}, {0.6f, 0.8f, 0}},
       {{{15, 0.7f, 0.3f}, {1, 0, 0}}, {19.6f, 0.7f, 0.3f}, {-0.8f, 0, 0.6f}},
       {{{20, -9, 0}, {0, 1, 0}}, {20, -1.5f, 0}, {0, -1, 0}},
-      {{{30.9f, 9, 0.3f}, {0, -1, 0}}, {30.9f, 0, 0.3f}, {0, 1, 0}},
+      {{{32.9f, 9, 0.3f}, {0, -1, 0}}, {32.9f, 0, 0.3f}, {0, 1, 0}},
       {{{40, 9, 0}, {0, -1, 0}}, {40, 3, 0}, {0, 1, 0}},
   };
   for (const auto& [ray, point, normal] : cases) {
@@ -110,6 +112,9 @@ TEST_F(PhysicsTest, CastShapesStrikeWhatTheyTouchAtTheStart) {
       EXPECT_TRUE(physics.BoxCast({start, direction}, {0.3f, 0.3f, 0.3f}, {}, 5));
     }
   }
+  const auto hit = physics.SphereCast({{20.5f, 5, 0}, Vector3::Down}, 0.3f);
+  ASSERT_TRUE(hit);
+  EXPECT_NEAR(hit->distance, 4.7f, 1e-3);
 }
 
 TEST_F(PhysicsTest, LayersAndTriggersDecideWhatIsHit) {
