@@ -2,6 +2,7 @@
 
 #include <memory>
 #include <string>
+#include <string_view>
 
 #include "engine/object.h"
 #include "types/record.h"
@@ -10,11 +11,13 @@ namespace engine {
 
 class SceneObject;
 
-// Something named that content files hold and fields refer to by name. Held by shared_ptr everywhere; loading it twice
-// gives the same object.
+// Something named that content files hold and fields refer to by name. Held by shared_ptr everywhere; loading
+// it twice gives the same object. Subclasses describe the fields that files set with RECORD, and are
+// registered with RegisterAsset.
 class Asset {
  public:
   virtual ~Asset() = default;
+  // Names are data: of a locale, say, or of a mission.
   const std::string& name() const { return name_; }
   void name(std::string name) { name_ = std::move(name); }
 
@@ -29,7 +32,10 @@ class Material final : public Asset {};
 
 class AudioClip final : public Asset {
  public:
+  // In seconds.
   float length = 1;
+
+  RECORD(AudioClip, (length))
 };
 
 class TextAsset final : public Asset {
@@ -37,13 +43,16 @@ class TextAsset final : public Asset {
   std::string text;
 };
 
-// A configuration asset: subclasses describe their fields with RECORD and are registered with RegisterDataAsset.
+// A configuration asset.
 class DataAsset : public Asset {};
 
-// A tree of scene objects to make copies of.
+// A tree of scene objects to make copies of; see instantiate.h.
 class Template final : public Asset {
  public:
+  Template() = default;
+  // Takes over a free-standing tree.
   explicit Template(Handle<SceneObject> root) : root_(std::move(root)) {}
+  ~Template() override;
   // The inactive original; ask it for components without making a copy.
   SceneObject& Root() const { return *root_; }
 
@@ -52,20 +61,62 @@ class Template final : public Asset {
 };
 
 template <class T>
-concept AssetClass = std::derived_from<T, Asset>;
+concept IsAsset = std::derived_from<T, Asset>;
+
+// What files know of a class of assets.
+struct AssetClass {
+  types::TypeToken type;
+  std::shared_ptr<Asset> (*create)();
+  // Null when files only give the name.
+  const types::RecordType* (*fields)();
+  // Where those fields are, for the functions of the description.
+  void* (*record)(Asset& asset);
+};
+
+// The closed list of the classes that asset files may name: by the short name, or by the full name where two
+// classes share the short one.
+class AssetClasses {
+ public:
+  // Again for the same class is harmless.
+  static void Register(const AssetClass& entry);
+  // Null when there is no such class; an InvalidOperationError when several share the short name.
+  static const AssetClass* Find(std::string_view name);
+};
+
+template <IsAsset T>
+void RegisterAsset() {
+  static const AssetClass entry{types::TypeOf<T>(),
+                                []() -> std::shared_ptr<Asset> { return std::make_shared<T>(); },
+                                []() -> const types::RecordType* {
+                                  if constexpr (requires { typename T::DescribedAs; })
+                                    return &types::RecordTypeOf<typename T::DescribedAs>();
+                                  else
+                                    return nullptr;
+                                },
+                                [](Asset& asset) -> void* {
+                                  if constexpr (requires { typename T::DescribedAs; }) {
+                                    return static_cast<typename T::DescribedAs*>(static_cast<T*>(&asset));
+                                  } else {
+                                    return nullptr;
+                                  }
+                                }};
+  AssetClasses::Register(entry);
+}
 
 // How a field refers to an asset: content files give the asset's name.
 class AssetReferenceType : public types::ReferenceType {
  public:
   using types::ReferenceType::ReferenceType;
-  // The asset must be of the class that Target() names, or null.
+  // Whether the asset is of the class that Target() names.
+  virtual bool Accepts(const Asset& asset) const = 0;
+  // The asset must be acceptable, or null.
   virtual void Set(void* value, std::shared_ptr<Asset> asset) const = 0;
   virtual std::shared_ptr<Asset> Get(const void* value) const = 0;
 };
 
 }  // namespace engine
 
-template <engine::AssetClass T>
+template <engine::IsAsset T>
 struct types::Describe<std::shared_ptr<T>> {
   class Reference final : public types::ValueTypeFor<std::shared_ptr<T>, engine::AssetReferenceType> {
     using Base = types::ValueTypeFor<std::shared_ptr<T>, engine::AssetReferenceType>;
@@ -74,13 +125,16 @@ struct types::Describe<std::shared_ptr<T>> {
     using Base::Base;
     types::TypeToken Target() const override { return types::TypeOf<T>(); }
     bool IsEmpty(const void* value) const override { return !Base::As(value); }
+    bool Accepts(const engine::Asset& asset) const override {
+      return dynamic_cast<const T*>(&asset) != nullptr;
+    }
     void Set(void* value, std::shared_ptr<engine::Asset> asset) const override {
       Base::As(value) = std::dynamic_pointer_cast<T>(std::move(asset));
     }
     std::shared_ptr<engine::Asset> Get(const void* value) const override { return Base::As(value); }
   };
 
-  static const types::ValueType& Type() {
+  static const Reference& Type() {
     static const Reference type(types::ValueKind::Reference);
     return type;
   }

@@ -190,6 +190,7 @@ class ObjectReferenceType : public types::ReferenceType {
   virtual Object* Get(const void* value) const = 0;
   // Changes nothing and gives false when the object is of another class.
   virtual bool Set(void* value, Object* object) const = 0;
+  virtual void Clear(void* value) const = 0;
 };
 
 }  // namespace engine
@@ -211,6 +212,7 @@ struct types::Describe<engine::Handle<T>> {
       if (target) Base::As(value) = target;
       return target != nullptr;
     }
+    void Clear(void* value) const override { Base::As(value) = nullptr; }
   };
 
   static const types::ValueType& Type() {

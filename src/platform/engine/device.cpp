@@ -5,10 +5,14 @@
 #include <utility>
 
 #include "engine/object_tree.h"
+#include "engine/prefs.h"
+#include "engine/resources.h"
 #include "engine/routines.h"
 #include "engine/scenes.h"
+#include "io/workers.h"
 #include "rx/scheduler.h"
 #include "types/errors.h"
+#include "types/log.h"
 
 namespace engine {
 namespace {
@@ -33,6 +37,7 @@ struct Device::State {
     clock.SetUtcNow(settings.startUtc);
     clock.utcOffset(settings.utcOffset);
     hooks = {
+        frame.On(Moment::MainThreadWork, [this] { workers.RunStepped(); }),
         frame.On(Moment::MainThreadWork, [this] { scheduler.BeginFrame(clock.deltaTime()); }),
         frame.On(Moment::Timers, [this] { scheduler.Update(); }),
         frame.On(Moment::FrameEnd, [this] { scheduler.EndFrame(); }),
@@ -51,6 +56,9 @@ struct Device::State {
   Clock clock;
   FrameLoop frame{clock};
   rx::Scheduler scheduler;
+  io::Workers workers{settings.hasThreads ? io::Workers::Mode::Threads : io::Workers::Mode::Stepped};
+  Prefs prefs{settings.persistentData / "prefs.json"};
+  Resources resources{settings.content};
   Scenes scenes;
   ObjectTree tree{frame};
   Routines routines{frame, clock};
@@ -62,6 +70,15 @@ struct Device::State {
   void TellQuit() {
     if (std::exchange(hasToldQuit, true)) return;
     tree.Broadcast([](Component& component) { component.OnApplicationQuit(); });
+    SavePrefs();
+  }
+
+  void SavePrefs() {
+    try {
+      prefs.Save();
+    } catch (...) {
+      types::Log::CurrentException();
+    }
   }
 };
 
@@ -73,9 +90,10 @@ Device::Device(DeviceSettings settings) {
 
 Device::~Device() {
   state_->TellQuit();
-  state_->tree.DestroyAll();
+  state_->scenes.UnloadAll();
   state_->routines.StopAll();
   while (!state_->parts.empty()) state_->parts.pop_back();
+  state_->SavePrefs();
   state_.reset();
   current = nullptr;
 }
@@ -96,9 +114,12 @@ DeviceSettings& Device::settings() { return state_->settings; }
 Clock& Device::clock() { return state_->clock; }
 FrameLoop& Device::frame() { return state_->frame; }
 types::Random& Device::random() { return state_->random; }
+Prefs& Device::prefs() { return state_->prefs; }
+Resources& Device::resources() { return state_->resources; }
 Scenes& Device::scenes() { return state_->scenes; }
 Routines& Device::routines() { return state_->routines; }
 rx::Scheduler& Device::scheduler() { return state_->scheduler; }
+io::Workers& Device::workers() { return state_->workers; }
 
 std::shared_ptr<void>& Device::PartOf(types::TypeToken type) {
   for (auto& [partType, part] : state_->parts) {
@@ -113,6 +134,7 @@ void Device::SetFocused(bool focused) {
 
 void Device::SetPaused(bool paused) {
   state_->tree.Broadcast([=](Component& component) { component.OnApplicationPause(paused); });
+  if (paused) state_->SavePrefs();
 }
 
 void Device::Quit() { state_->hasQuit = true; }

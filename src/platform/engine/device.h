@@ -11,6 +11,10 @@
 #include "types/random.h"
 #include "types/type_token.h"
 
+namespace io {
+class Workers;
+}
+
 namespace rx {
 class Scheduler;
 }
@@ -41,6 +45,9 @@ struct DeviceSettings {
   // What the wall clock shows at the start, and how far clocks on the spot are ahead of it.
   types::DateTime startUtc = types::DateTime::FromUnixSeconds(1'700'000'000);
   types::TimeSpan utcOffset = {};
+  // Whether background work has threads of its own. Without them it is done when the next frame begins, so
+  // that a program on a stepped clock does the same every time.
+  bool hasThreads = false;
 };
 
 // The phone that the game believes to run on, and the engine on it: clock, randomness, files, prefs, scenes,
@@ -70,6 +77,7 @@ class Device {
   Routines& routines();
   // Timers and update streams in scaled game seconds, and posts from other threads; fed by the frame.
   rx::Scheduler& scheduler();
+  io::Workers& workers();
 
   // What a layer above keeps per device, such as the tweens that run: made from the device when it is first
   // asked for, and dropped when the scenes are gone, the latest first.

@@ -12,11 +12,18 @@ namespace {
 
 class Copying {
  public:
+  // Without activating it.
+  SceneObject& Build(const SceneObject& original, SceneObject* parent, Scene* scene,
+                     const std::optional<CopySettings::Pose>& pose = std::nullopt) {
+    SceneObject& copy = CopyObject(original, parent, scene, pose);
+    for (const auto& [from, to] : components_) CopyFields(*from, *to);
+    return copy;
+  }
+
   SceneObject& Run(const SceneObject& original, const CopySettings& settings) {
     Scene* scene = settings.scene ? settings.scene : &Device::Current().scenes().Active();
-    SceneObject& copy = CopyObject(original, settings.parent, scene, settings.pose);
+    SceneObject& copy = Build(original, settings.parent, scene, settings.pose);
     try {
-      for (const auto& [from, to] : components_) CopyFields(*from, *to);
       if (settings.prepare) settings.prepare(copy);
     } catch (...) {
       ObjectTree::Discard(copy);
@@ -95,6 +102,10 @@ SceneObject& Instantiate(const SceneObject& original, const CopySettings& settin
 
 SceneObject& Instantiate(const Template& original, const CopySettings& settings) {
   return Instantiate(original.Root(), settings);
+}
+
+SceneObject& BuildCopy(const SceneObject& original, SceneObject* parent, Scene* scene) {
+  return Copying().Build(original, parent, scene);
 }
 
 Component& InstantiateComponent(const Component& original, const CopySettings& settings) {

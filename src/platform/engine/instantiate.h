@@ -32,6 +32,10 @@ SceneObject& Instantiate(const Template& original, const CopySettings& settings 
 // Copies the component's object and gives the copy's component.
 Component& InstantiateComponent(const Component& original, const CopySettings& settings = {});
 
+// For loaders: as below a parent, else among the scene's roots, else free-standing; it does not become
+// active.
+SceneObject& BuildCopy(const SceneObject& original, SceneObject* parent, Scene* scene);
+
 template <std::derived_from<Component> T>
 T& Instantiate(const T& original, const CopySettings& settings = {}) {
   return static_cast<T&>(InstantiateComponent(original, settings));

@@ -168,14 +168,28 @@ void ObjectTree::PoseChanged(SceneObject& object) {
   for (SceneObject* child : object.children_) PoseChanged(*child);
 }
 
+bool ObjectTree::IsMeantActive(const SceneObject& object) {
+  return object.activeSelf_ && !object.IsDestroyed() && object.scene_ &&
+         (!object.parent_ || object.parent_->activeInHierarchy_);
+}
+
 void ObjectTree::Refresh(SceneObject& object) {
-  const bool active = object.activeSelf_ && !object.IsDestroyed() && object.scene_ &&
-                      (!object.parent_ || object.parent_->activeInHierarchy_);
-  if (active == object.activeInHierarchy_) return;
-  if (active)
-    Activate(object);
-  else
-    Deactivate(object);
+  SceneObject* const one = &object;
+  Refresh({&one, 1});
+}
+
+void ObjectTree::Refresh(std::span<SceneObject* const> objects) {
+  Round activated(*this);
+  for (SceneObject* object : objects) {
+    const bool active = IsMeantActive(*object);
+    if (active == object->activeInHierarchy_) continue;
+    if (active)
+      activated.GatherSwitching(*object, true);
+    else
+      Deactivate(*object);
+  }
+  activated.ForEach([&](Component& component) { Create(component); });
+  activated.ForEach([&](Component& component) { Enable(component); });
 }
 
 void ObjectTree::Refresh(Component& component) {
@@ -185,13 +199,6 @@ void ObjectTree::Refresh(Component& component) {
   } else {
     Disable(component);
   }
-}
-
-void ObjectTree::Activate(SceneObject& object) {
-  Round round(*this);
-  round.GatherSwitching(object, true);
-  round.ForEach([&](Component& component) { Create(component); });
-  round.ForEach([&](Component& component) { Enable(component); });
 }
 
 void ObjectTree::Deactivate(SceneObject& object) {
@@ -260,14 +267,10 @@ void ObjectTree::RemoveDestroyed() {
   destroyed_.clear();
 }
 
-void ObjectTree::DestroyAll() {
-  for (const auto& scene : Device::Current().scenes().loaded()) scene->unloading_.Next();
-  // Callbacks of objects that go may make new ones.
-  for (const auto& scene : Device::Current().scenes().loaded()) {
-    while (!scene->roots_.empty()) {
-      for (SceneObject* root : std::vector(scene->roots_)) Destroy(*root);
-      RemoveDestroyed();
-    }
+void ObjectTree::DestroyAll(Scene& scene) {
+  while (!scene.roots_.empty()) {
+    for (SceneObject* root : std::vector(scene.roots_)) Destroy(*root);
+    RemoveDestroyed();
   }
 }
 

@@ -35,6 +35,8 @@ class ObjectTree {
 
   // Brings the activity of an object and of all below it up to date, with the callbacks that follow from it.
   void Refresh(SceneObject& object);
+  // For several at once: all hear "created" before the first hears "enabled".
+  void Refresh(std::span<SceneObject* const> objects);
   void Refresh(Component& component);
   // Into another place of the tree; its local pose stays.
   static void Link(SceneObject& object, SceneObject* parent, Scene* scene);
@@ -44,7 +46,8 @@ class ObjectTree {
   void Destroy(Component& component);
   // What was destroyed goes now, and whatever its callbacks destroy.
   void RemoveDestroyed();
-  void DestroyAll();
+  // At once, with what the callbacks make meanwhile.
+  void DestroyAll(Scene& scene);
 
   // Calls all components between "enabled" and "disabled", in the order of the scenes and their trees.
   void Broadcast(const std::function<void(Component&)>& call);
@@ -53,7 +56,7 @@ class ObjectTree {
   // Components gathered for a round of callbacks, which may change the tree meanwhile.
   class Round;
 
-  void Activate(SceneObject& object);
+  static bool IsMeantActive(const SceneObject& object);
   void Deactivate(SceneObject& object);
   void Create(Component& component);
   void Enable(Component& component);

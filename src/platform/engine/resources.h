@@ -1,0 +1,51 @@
+#pragma once
+
+#include <filesystem>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/assets.h"
+
+namespace engine {
+
+// The assets of a content folder, each loaded when it is first asked for and shared from then on.
+//
+//   *.template.json   a tree of scene objects
+//   *.asset.json      one asset: {"class": "WeaponBase", …its fields…}
+//   *.assets.json     many small ones: {"AudioClip": {"Step": {"length": 0.4}}, "Sprite": {"Axe": {}}}
+//   *.scene.json      no asset; see scenes.h
+//   anything else     a text
+//
+// An asset's name is its file's without the extensions, or its own in a file of many. Where several assets of
+// a class share a name, the folders before it tell them apart: "enemies/Head". Every mistake in a file is an
+// io::TextError that names the file, the place and the reason.
+class Resources {
+ public:
+  explicit Resources(std::filesystem::path content);
+  ~Resources();
+  Resources(const Resources&) = delete;
+  Resources& operator=(const Resources&) = delete;
+
+  // Null when there is no such asset.
+  template <IsAsset T>
+  std::shared_ptr<T> Load(std::string_view name) {
+    return std::static_pointer_cast<T>(Load(name, types::Describe<std::shared_ptr<T>>::Type()));
+  }
+  std::shared_ptr<Asset> Load(std::string_view name, const AssetReferenceType& wanted);
+
+  // The scene's file; empty when there is none.
+  std::filesystem::path FindScene(std::string_view name);
+
+  // Forgets the assets that nobody else holds; asked for again, they are loaded anew.
+  void ReleaseUnused();
+
+ private:
+  struct Entry;
+  struct Content;
+
+  std::unique_ptr<Content> content_;
+};
+
+}  // namespace engine

@@ -1,0 +1,165 @@
+#include <gmock/gmock.h>
+
+#include <filesystem>
+#include <fstream>
+
+#include "engine/device.h"
+#include "engine/instantiate.h"
+#include "engine/resources.h"
+#include "engine/scenes.h"
+#include "io/json_document.h"
+#include "types/log.h"
+
+namespace engine {
+namespace {
+
+using testing::ElementsAre;
+using testing::EndsWith;
+using testing::HasSubstr;
+using testing::SizeIs;
+
+struct Weapon {
+  std::string name;
+  std::shared_ptr<Sprite> icon;
+  std::shared_ptr<Template> model;
+
+  RECORD(Weapon, (name), (icon), (model))
+};
+
+struct WeaponBase : DataAsset {
+  std::vector<Weapon> weapons;
+
+  RECORD(WeaponBase, (weapons))
+};
+
+struct Eye : Component {};
+
+struct Walker : Component {
+  void OnCreated() override { seen = eye ? eye->object().name() : "nothing"; }
+
+  float speed = 1;
+  Handle<Eye> eye;
+  std::shared_ptr<AudioClip> step;
+  std::string seen;
+
+  RECORD(Walker, (speed), (eye), (step))
+};
+
+class ContentTest : public testing::Test {
+ protected:
+  ContentTest() {
+    RegisterComponent<Eye>();
+    RegisterComponent<Walker>();
+    RegisterAsset<WeaponBase>();
+    RegisterAsset<Sprite>();
+    RegisterAsset<AudioClip>();
+  }
+
+  // Files of a content folder that lies in the device's own data.
+  void Write(const std::string& path, const std::string& text) {
+    const std::filesystem::path file = folder_ / path;
+    std::filesystem::create_directories(file.parent_path());
+    std::ofstream(file) << text;
+  }
+
+  std::string MistakeIn(const std::string& name) {
+    try {
+      resources_.Load<Template>(name);
+    } catch (const io::TextError& error) {
+      return error.what();
+    }
+    return "none";
+  }
+
+  Device device_;
+  std::filesystem::path folder_ = device_.settings().persistentData / "content";
+  Resources resources_{folder_};
+};
+
+TEST_F(ContentTest, AssetsReferToEachOtherByName) {
+  Write("tables/WeaponBase.asset.json", R"({"class": "WeaponBase", "weapons": [
+    {"name": "Axe", "icon": "Axe", "model": "weapons/Axe"}, {"name": "Fist"}]})");
+  Write("icons.assets.json", R"({"Sprite": {"Axe": {}}, "AudioClip": {"Step": {"length": 0.25}}})");
+  Write("weapons/Axe.template.json", R"({"components": [{"class": "Eye"}]})");
+  Write("dolls/Axe.template.json", R"({"name": "Toy"})");
+  Write("texts/en.json", R"({"btn_start": "Start"})");
+
+  const auto base = resources_.Load<WeaponBase>("WeaponBase");
+  ASSERT_TRUE(base);
+  EXPECT_EQ(base->name(), "WeaponBase");
+  EXPECT_EQ(base->weapons[0].icon, resources_.Load<Sprite>("Axe"));
+  EXPECT_NE(base->weapons[0].model->Root().Get<Eye>(), nullptr);
+  EXPECT_EQ(base->weapons[1].icon, nullptr);
+  EXPECT_EQ(resources_.Load<DataAsset>("tables/WeaponBase"), base);
+  EXPECT_EQ(resources_.Load<AudioClip>("Step")->length, 0.25f);
+  EXPECT_EQ(resources_.Load<TextAsset>("en")->text, R"({"btn_start": "Start"})");
+  EXPECT_EQ(resources_.Load<Sprite>("en"), nullptr);
+  EXPECT_THROW(resources_.Load<Template>("Axe"), types::InvalidOperationError);
+}
+
+TEST_F(ContentTest, UnusedAssetsAreLoadedAnew) {
+  Write("Base.asset.json", R"({"class": "WeaponBase", "weapons": [{"model": "Axe"}]})");
+  Write("Axe.template.json", "{}");
+  auto base = resources_.Load<WeaponBase>("Base");
+  const std::weak_ptr<Template> model = base->weapons[0].model;
+  base->weapons[0].name = "changed";
+  resources_.ReleaseUnused();
+  EXPECT_EQ(resources_.Load<WeaponBase>("Base"), base);
+  base = nullptr;
+  resources_.ReleaseUnused();
+  EXPECT_TRUE(model.expired());
+  EXPECT_EQ(resources_.Load<WeaponBase>("Base")->weapons[0].name, "");
+}
+
+TEST_F(ContentTest, TemplatesHoldTreesWithInnerReferencesAndOtherTemplates) {
+  Write("Head.template.json", R"({"children": [{"name": "Left", "components": [{"class": "Eye"}]},
+                                               {"name": "Right", "components": [{"class": "Eye"}]}]})");
+  Write("Zombie.template.json", R"({
+    "position": [1, 2, 3], "rotation": [0, 90, 0], "layer": "Ignore Raycast", "tag": "Enemy",
+    "components": [{"class": "Walker", "enabled": false, "speed": 2.5, "eye": "Front/Left", "step": "Step"}],
+    "children": [{"name": "Front", "template": "Head"}, {"name": "Back", "template": "Head", "active": false}]})");
+  Write("Boss.template.json",
+        R"({"name": "Boss", "template": "Zombie", "components": [{"class": "Walker", "speed": 9}]})");
+  Write("sounds.assets.json", R"({"AudioClip": {"Step": {}}})");
+
+  const auto boss = resources_.Load<Template>("Boss");
+  SceneObject& copy = Instantiate(*boss);
+  EXPECT_EQ(copy.name(), "Boss");
+  EXPECT_EQ(copy.tag(), "Enemy");
+  EXPECT_EQ(copy.layer(), 1);
+  EXPECT_EQ(copy.position(), types::Vector3(1, 2, 3));
+  EXPECT_EQ(copy.forward(), types::Vector3::Right);
+  ASSERT_THAT(copy.components(), SizeIs(1));
+  Walker& walker = *copy.Get<Walker>();
+  EXPECT_FALSE(walker.enabled());
+  EXPECT_EQ(walker.speed, 9);
+  EXPECT_EQ(walker.step, resources_.Load<AudioClip>("Step"));
+  EXPECT_EQ(walker.eye.Get(), copy.children()[0]->children()[0]->Get<Eye>());
+  EXPECT_THAT(copy.GetAllInChildren<Eye>(), SizeIs(2));
+}
+
+TEST_F(ContentTest, MistakesNameFilePlaceAndReason) {
+  const struct {
+    const char* text;
+    const char* mistake;
+  } cases[] = {
+      {R"({"components": [{"class": "Wlaker"}]})", "1:27: There is no component class 'Wlaker'"},
+      {R"({"components": [{"class": "Walker", "sped": 1}]})", "1:37: There is no field 'sped' in Walker"},
+      {R"({"components": [{"class": "Eye", "speed": 1}]})", "1:34: There is no field 'speed' in Eye"},
+      {R"({"components": [{"class": "Walker", "eye": "Eye"}]})", "1:44: There is no object 'Eye'"},
+      {R"({"components": [{"class": "Walker", "eye": "."}]})", "1:44: The object itself has no Eye"},
+      {R"({"components": [{"class": "Walker", "step": "Stop"}]})", "1:45: There is no AudioClip 'Stop'"},
+      {R"({"children": [{}]})", "1:15: An object needs a name"},
+      {R"({"layer": "Lair"})", "1:11: "},
+      {R"({"template": "T"})", "1:14: 'T' contains itself"},
+      {"{\n  \"position\": [1, 2]\n}", "2:15: "},
+      {"{\n  \"name\": \n", "3:1: "},
+  };
+  for (const auto& [text, mistake] : cases) {
+    Write("T.template.json", text);
+    EXPECT_THAT(MistakeIn("T"), HasSubstr(std::string("T.template.json:") + mistake)) << text;
+  }
+}
+
+}  // namespace
+}  // namespace engine

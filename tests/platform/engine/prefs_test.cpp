@@ -1,0 +1,47 @@
+#include "engine/prefs.h"
+
+#include <gtest/gtest.h>
+
+#include <cmath>
+
+#include "engine/device.h"
+#include "io/files.h"
+
+namespace engine {
+namespace {
+
+TEST(PrefsTest, ValuesOutliveTheDeviceWithTheirKinds) {
+  const std::filesystem::path folder = std::filesystem::path(testing::TempDir()) / "prefs_test";
+  std::filesystem::remove_all(folder);
+  {
+    Device device({.persistentData = folder});
+    Prefs& prefs = device.prefs();
+    prefs.SetInt("count", 3);
+    prefs.SetFloat("volume", 1);
+    prefs.SetFloat("none", NAN);
+    prefs.SetText("name", "Zoë \"7\"\n");
+    prefs.SetText("gone", "1");
+    prefs.Delete("gone");
+    EXPECT_EQ(prefs.GetInt("count"), 3);
+    EXPECT_FALSE(io::FileExists(folder / "prefs.json"));
+    prefs.Save();
+    EXPECT_TRUE(io::FileExists(folder / "prefs.json"));
+    prefs.SetInt("count", 4);
+  }
+  {
+    Device device({.persistentData = folder});
+    Prefs& prefs = device.prefs();
+    EXPECT_EQ(prefs.GetInt("count"), 4);
+    EXPECT_EQ(prefs.GetFloat("volume"), 1);
+    EXPECT_TRUE(std::isnan(prefs.GetFloat("none")));
+    EXPECT_EQ(prefs.GetText("name"), "Zoë \"7\"\n");
+    EXPECT_EQ(prefs.GetInt("volume", 7), 7);
+    EXPECT_FALSE(prefs.Has("gone"));
+  }
+  io::WriteText(folder / "prefs.json", "{\"ints\": {\"cou");
+  EXPECT_FALSE(Prefs(folder / "prefs.json").Has("count"));
+  std::filesystem::remove_all(folder);
+}
+
+}  // namespace
+}  // namespace engine
