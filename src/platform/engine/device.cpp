@@ -4,6 +4,7 @@
 #include <deque>
 #include <utility>
 
+#include "engine/engine_classes.h"
 #include "engine/object_tree.h"
 #include "engine/prefs.h"
 #include "engine/resources.h"
@@ -84,6 +85,7 @@ struct Device::State {
 
 Device::Device(DeviceSettings settings) {
   if (current) throw types::InvalidOperationError("There is a device already");
+  RegisterEngineClasses();
   state_ = std::make_unique<State>(std::move(settings));
   current = this;
 }

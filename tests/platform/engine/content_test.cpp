@@ -5,8 +5,10 @@
 
 #include "engine/device.h"
 #include "engine/instantiate.h"
+#include "engine/physics.h"
 #include "engine/resources.h"
 #include "engine/scenes.h"
+#include "engine/widgets.h"
 #include "io/json_document.h"
 #include "types/log.h"
 
@@ -51,8 +53,6 @@ class ContentTest : public testing::Test {
     RegisterComponent<Eye>();
     RegisterComponent<Walker>();
     RegisterAsset<WeaponBase>();
-    RegisterAsset<Sprite>();
-    RegisterAsset<AudioClip>();
   }
 
   // Files of a content folder that lies in the device's own data.
@@ -136,6 +136,30 @@ TEST_F(ContentTest, TemplatesHoldTreesWithInnerReferencesAndOtherTemplates) {
   EXPECT_EQ(walker.step, resources_.Load<AudioClip>("Step"));
   EXPECT_EQ(walker.eye.Get(), copy.children()[0]->children()[0]->Get<Eye>());
   EXPECT_THAT(copy.GetAllInChildren<Eye>(), SizeIs(2));
+}
+
+TEST_F(ContentTest, TheEnginesOwnComponentsTakeTheirFieldsFromFiles) {
+  Write("Hut.template.json", R"({
+    "components": [{"class": "BoxCollider", "center": [0, 1, 0], "size": [4, 2, 4]}],
+    "children": [{"name": "Roof", "position": [0, 2, 0], "components": [{"class": "MeshCollider", "mesh": "Roof"}]}]})");
+  Write("Roof.asset.json", R"({"class": "Mesh", "triangles": [0, 1, 2],
+                               "vertices": [[-2, 0, -2], [0, 2, 2], [2, 0, -2]]})");
+  Write("Sound.template.json", R"({
+    "components": [{"class": "ToggleGroup"}],
+    "children": [{"name": "On", "components": [{"class": "Toggle", "group": "Sound", "isOn": true}]},
+                 {"name": "Off", "components": [{"class": "Toggle", "group": "Sound"}]}]})");
+
+  SceneObject& hut = Instantiate(*resources_.Load<Template>("Hut"));
+  const auto struck = [&](float x, float z) {
+    return device_.physics().Raycast({{x, 9, z}, types::Vector3::Down});
+  };
+  EXPECT_EQ(&struck(1.9f, 1.9f)->object(), &hut);
+  EXPECT_EQ(struck(1.9f, 1.9f)->point.y, 2);
+  EXPECT_NEAR(struck(0, 0)->point.y, 3, 1e-5);
+
+  SceneObject& sound = Instantiate(*resources_.Load<Template>("Sound"));
+  sound.FindByName("Off")->Get<Toggle>()->isOn(true);
+  EXPECT_FALSE(sound.FindByName("On")->Get<Toggle>()->isOn());
 }
 
 TEST_F(ContentTest, MistakesNameFilePlaceAndReason) {

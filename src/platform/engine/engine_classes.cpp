@@ -1,6 +1,7 @@
-#include "engine/components.h"
+#include "engine/engine_classes.h"
 
 #include "engine/animator.h"
+#include "engine/assets.h"
 #include "engine/audio_source.h"
 #include "engine/camera.h"
 #include "engine/canvas.h"
@@ -10,6 +11,12 @@
 namespace engine {
 
 void RegisterEngineClasses() {
+  RegisterAsset<Sprite>();
+  RegisterAsset<Texture>();
+  RegisterAsset<Material>();
+  RegisterAsset<AudioClip>();
+  RegisterAsset<Mesh>();
+
   RegisterComponent<BoxCollider>();
   RegisterComponent<SphereCollider>();
   RegisterComponent<CapsuleCollider>();
