@@ -85,8 +85,12 @@ def cpp(full_name):
     return "::" + full_name.replace(".", "::")
 
 
-def arguments(fields, prefix=""):
-    return ", ".join(f"{kind} {prefix}{name}" for kind, name in fields)
+def argument(field):
+    return f"new{field[0].upper()}{field[1:]}"
+
+
+def parameters(component):
+    return ", ".join(f"{kind} {argument(name)}" for kind, name in component.fields)
 
 
 def include_lines(headers):
@@ -175,6 +179,7 @@ class Code:
 
     def write(self, path, text, where):
         text = re.sub(r"\n{3,}", "\n\n", text.strip()) + "\n"
+        text = text.replace("public:\n\n", "public:\n")
         self.files.add(path, text, where)
 
     def write_component_headers(self, source):
@@ -221,8 +226,8 @@ struct {name}{f" : {cpp(base)}" if base else ""} {{
             members = [
                 f"{result} {accessor(component.name)}() const",
                 f"bool has{component.name}() const",
-                f"void Add{component.name}({arguments(component.fields, 'new')})",
-                f"void Replace{component.name}({arguments(component.fields, 'new')})",
+                f"void Add{component.name}({parameters(component)})",
+                f"void Replace{component.name}({parameters(component)})",
                 f"void Remove{component.name}()",
             ]
         else:
@@ -480,8 +485,8 @@ class {self.name}Entity final
         return f"""
   {read}
   bool has{name}() const{override} {{ return HasComponent({index}); }}
-  void Add{name}({arguments(component.fields, "new")}){override};
-  void Replace{name}({arguments(component.fields, "new")}){override};
+  void Add{name}({parameters(component)}){override};
+  void Replace{name}({parameters(component)}){override};
   void Remove{name}(){override} {{ RemoveComponent({index}); }}{one}"""
 
     def write_entity_bodies(self):
@@ -508,6 +513,7 @@ namespace ecs::generated {{
 #include <utility>
 
 #include "ecs/component_type.h"
+#include "ecs/listeners.h"
 {lines(f'#include "{header}"' for header in headers)}
 {types}
 
@@ -526,25 +532,18 @@ namespace ecs::generated {{
 }}"""
         for change in ("Add", "Replace"):
             text += f"""
-void {entity}::{change}{name}({arguments(component.fields, "new")}) {{
+void {entity}::{change}{name}({parameters(component)}) {{
   auto* component = static_cast<{kind}*>(CreateComponent({index}));
-{lines(f"  component->{field} = std::move(new{field});" for _, field in component.fields)}
+{lines(f"  component->{field} = std::move({argument(field)});" for _, field in component.fields)}
   {change}Component({index}, component);
 }}"""
         if isinstance(component, Listener):
             text += f"""
 void {entity}::Add{name}({component.interface}* value) {{
-  auto* component = static_cast<{kind}*>(has{name}() ? GetComponent({index}) : CreateComponent({index}));
-  component->value.push_back(value);
-  ReplaceComponent({index}, component);
+  ecs::AddListener<{kind}>(*this, {index}, value);
 }}
 void {entity}::Remove{name}({component.interface}* value, bool removeComponentWhenEmpty) {{
-  auto& listeners = {accessor(name)}().value;
-  if (const auto found = std::find(listeners.begin(), listeners.end(), value); found != listeners.end()) {{
-    listeners.erase(found);
-  }}
-  if (listeners.empty() && removeComponentWhenEmpty) Remove{name}();
-  else ReplaceComponent({index}, &{accessor(name)}());
+  ecs::RemoveListener<{kind}>(*this, {index}, value, removeComponentWhenEmpty);
 }}"""
         return text
 
@@ -642,8 +641,8 @@ const ecs::Matcher<{entity}>& {self.name}Matcher::Of(int index) {{
 {single}
   {read}
   bool has{name}() const {{ return {accessor(name)}Entity(); }}
-  {entity}* Set{name}({arguments(component.fields, "new")});
-  void Replace{name}({arguments(component.fields, "new")});
+  {entity}* Set{name}({parameters(component)});
+  void Replace{name}({parameters(component)});
   // Destroys the entity that has it.
   void Remove{name}() {{ {accessor(name)}_.RequireSingle()->Destroy(); }}"""
 
@@ -657,7 +656,7 @@ void {context}::is{name}(bool value) {{
   if (value) CreateEntity()->is{name}(true);
   else entity->Destroy();
 }}"""
-        moved = ", ".join(f"std::move(new{field})" for _, field in component.fields)
+        moved = ", ".join(f"std::move({argument(field)})" for _, field in component.fields)
         read = ""
         if component.record:
             read = f"""
@@ -665,13 +664,13 @@ void {context}::is{name}(bool value) {{
   return {accessor(name)}_.RequireSingle()->{accessor(name)}();
 }}"""
         return f"""{read}
-{entity}* {context}::Set{name}({arguments(component.fields, "new")}) {{
+{entity}* {context}::Set{name}({parameters(component)}) {{
   if (has{name}()) ecs::ThrowUniqueTaken(name(), "{name}", "{component.full_name}");
   {entity}* entity = CreateEntity();
   entity->Add{name}({moved});
   return entity;
 }}
-void {context}::Replace{name}({arguments(component.fields, "new")}) {{
+void {context}::Replace{name}({parameters(component)}) {{
   if ({entity}* entity = {accessor(name)}Entity()) entity->Replace{name}({moved});
   else Set{name}({moved});
 }}"""

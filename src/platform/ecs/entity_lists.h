@@ -51,7 +51,7 @@ PooledList<E> Copy(const Entities<E>& entities) {
 }
 template <class E>
 PooledList<E> Copy(const Group<E>& group) {
-  return PooledList<E>(group);
+  return PooledList<E>(group.entities());
 }
 
 }  // namespace ecs
