@@ -35,20 +35,15 @@ class Component:
     record: bool = False
     text: str = None
 
-    @property
-    def type_name(self):
-        return self.full_name.rpartition(".")[2]
+    parameter = None
 
     @property
     def name(self):
-        return self.type_name.removesuffix("Component")
+        return self.full_name.rpartition(".")[2].removesuffix("Component")
 
     @property
     def shared(self):
         return len(self.contexts) > 1
-
-    def events_in(self, context):
-        return [event for event in self.events if context in event.contexts]
 
 
 @dataclass
@@ -60,10 +55,17 @@ class AbstractComponent:
     fields: list
     comment: list
 
+    base = None
+
+    @property
+    def own_fields(self):
+        return self.fields
+
 
 @dataclass
 class Context:
     where: str
+    source: Path
     name: str
     owner: str
 
@@ -122,7 +124,7 @@ def read_line(where, source, line, comment, contents, declarations, later):
         return
     if word == "context":
         found = match(rf"context ({NAME}) owner ({NAME})", line, "context NAME owner FOLDER")
-        add_once(declarations.contexts, found[1], Context(where, found[1], found[2]))
+        add_once(declarations.contexts, found[1], Context(where, source, found[1], found[2]))
     elif word == "contexts":
         declarations.registry = match(r'contexts "([^"]+)"', line, 'contexts "HEADER"')[1]
     elif word == "include":

@@ -3,8 +3,21 @@
 import re
 from dataclasses import dataclass
 
+from cpp import (
+    accessor,
+    cpp_name,
+    forward_declarations,
+    include_lines,
+    lines,
+    new_values,
+    parameters,
+    snake,
+    standard_headers,
+    type_names,
+)
+
 LARGEST_CONTEXT = 512  # ecs::ComponentSet::Capacity
-BODIES_PER_SOURCE = 50
+LINES_PER_SOURCE = 1200
 
 
 @dataclass
@@ -14,6 +27,8 @@ class Listener:
     context: str
     component: object
     event: object
+
+    shared = False
 
     @property
     def removed(self):
@@ -29,10 +44,8 @@ class Listener:
         return f"{self.event_name}Listener"
 
     @property
-    def type_name(self):
+    def full_name(self):
         return f"{self.name}Component"
-
-    full_name = type_name
 
     @property
     def interface(self):
@@ -43,79 +56,14 @@ class Listener:
         return f"On{self.component.name}{self.removed}"
 
     @property
-    def values(self):
+    def told(self):
+        """The component's fields that the callback receives."""
         return [] if self.event.removed else self.component.fields
-
-    @property
-    def fields(self):
-        return [(f"std::vector<{self.interface}*>", "value")]
-
-    record = False
-    shared = False
-
-
-def snake(name):
-    name = re.sub(r"([a-z0-9])([A-Z])", r"\1_\2", name)
-    return re.sub(r"([A-Z])([A-Z][a-z])", r"\1_\2", name).lower()
-
-
-STANDARD_HEADERS = {
-    "function": "functional",
-    "pair": "utility",
-    "shared_ptr": "memory",
-    "unique_ptr": "memory",
-    "weak_ptr": "memory",
-}
-
-
-FUNDAMENTAL_TYPES = {"bool", "char", "const", "double", "float", "int", "long", "short", "signed", "unsigned", "void"}
-
-
-def standard_headers(fields):
-    """Those that the field types name themselves."""
-    names = {name for kind, _ in fields for name in re.findall(r"\bstd::(\w+)", kind)}
-    return [f"<{STANDARD_HEADERS.get(name, name)}>" for name in sorted(names)]
-
-
-def accessor(name):
-    return name[0].lower() + name[1:]
-
-
-def cpp(full_name):
-    return "::" + full_name.replace(".", "::")
-
-
-def argument(field):
-    return f"new{field[0].upper()}{field[1:]}"
-
-
-def parameters(component):
-    return ", ".join(f"{kind} {argument(name)}" for kind, name in component.fields)
-
-
-def include_lines(headers):
-    """<…> before "…"."""
-    groups = [[header for header in sorted(set(headers)) if (header[0] == "<") == standard] for standard in (True, False)]
-    return "\n\n".join(lines(f"#include {header}" for header in group) for group in groups if group)
-
-
-def lines(items):
-    return "\n".join(items)
-
-
-def forward_declarations(names):
-    """Of (class or struct, name with ::), grouped by namespace."""
-    spaces = {}
-    for kind, name in sorted(set(names), key=lambda entry: entry[1]):
-        space, _, short = name.removeprefix("::").rpartition("::")
-        spaces.setdefault(space, []).append(f"{kind} {short};")
-    return lines(
-        lines(declared) if not space else f"namespace {space} {{\n{lines(declared)}\n}}"
-        for space, declared in sorted(spaces.items())
-    )
 
 
 class Code:
+    """All generated code. What belongs to a component stands with its declaring file, the rest with its context."""
+
     def __init__(self, declarations, root, files):
         self.declarations = declarations
         self.root = root
@@ -124,21 +72,43 @@ class Code:
 
     def generate(self):
         for source in self.declarations.sources:
-            self.write_component_headers(source)
-            self.write_component_types(source)
-        for context in self.declarations.contexts.values():
-            ContextCode(self, context).write()
+            own = [c for c in self.declarations.components.values() if c.source == source]
+            for component in [c for c in self.declarations.abstracts.values() if c.source == source] + own:
+                self.write_component_header(component)
+            for component in own:
+                if component.shared:
+                    self.write_interface(component)
+            bodies = [self.component_type(component) for component in own]
+            for context in self.declarations.contexts.values():
+                if context.source == source:
+                    bodies += ContextCode(self, context).write()
+            self.write_sources(source, bodies)
 
-    def components_of(self, context):
-        return [c for c in self.declarations.components.values() if context in c.contexts]
+    def write(self, path, text, where):
+        text = re.sub(r"\n{3,}", "\n\n", text.strip()) + "\n"
+        self.files.add(path, text.replace("public:\n\n", "public:\n"), where)
 
-    # --- what stands with the declaring file
+    def write_sources(self, source, bodies):
+        """Of (headers, text). A few large sources compile faster than many small ones, and side by side."""
+        parts, length = [], LINES_PER_SOURCE
+        for headers, text in bodies:
+            if length >= LINES_PER_SOURCE:
+                parts.append((set(), []))
+                length = 0
+            parts[-1][0].update(headers)
+            parts[-1][1].append(text)
+            length += text.count("\n")
+        for number, (headers, texts) in enumerate(parts, 1):
+            path = f"{self.folder(source)}/{source.stem}_{number}.cpp"
+            self.write(path, include_lines(headers) + "\n" + "\n".join(texts), source)
+
+    # --- where things stand, and what they include
 
     def folder(self, source):
         return f"{source.parent.as_posix()}/generated"
 
     def header(self, component):
-        return f"{self.folder(component.source)}/{snake(component.type_name)}.h"
+        return f"{self.folder(component.source)}/{snake(component.full_name.rpartition('.')[2])}.h"
 
     def interface_header(self, component):
         return f"{self.folder(component.source)}/i_{snake(component.name)}_entity.h"
@@ -154,9 +124,8 @@ class Code:
         """Those of the declaring file that define the fields' types; all of them when some type is in none."""
         source = self.declarations.sources[component.source]
         forwarded = {name.rpartition("::")[2] for _, name in source.forwards}
-        kinds = " ".join(kind for kind, _ in component.fields)
         needed = set()
-        for name in set(re.findall(r"(?<!std::)\b(\w+)\b(?!::)", kinds)) - forwarded - FUNDAMENTAL_TYPES:
+        for name in type_names(component.fields) - forwarded:
             definition = rf"\b(?:class|struct|using|enum)\s+{name}\b|\bENUM\w*\({name}\b"
             found = {header for header in source.includes if re.search(definition, self.text_of(header))}
             if not found:
@@ -171,67 +140,61 @@ class Code:
             self.header_texts[header] = next((p.read_text(encoding="utf-8") for p in places if p.exists()), "")
         return self.header_texts[header]
 
-    def forwards(self, component):
-        """The types that its fields refer to and that are only declared."""
-        kinds = " ".join(kind for kind, _ in component.fields)
-        declared = self.declarations.sources[component.source].forwards
-        return [(kind, name) for kind, name in declared if re.search(rf"\b{name}\b", kinds)]
+    def forwards(self, components):
+        """The types that their fields refer to and that are only declared."""
+        needs = []
+        for component in components:
+            kinds = " ".join(kind for kind, _ in component.fields)
+            declared = self.declarations.sources[component.source].forwards
+            needs += [(kind, name) for kind, name in declared if re.search(rf"\b{name}\b", kinds)]
+        return needs
 
-    def write(self, path, text, where):
-        text = re.sub(r"\n{3,}", "\n\n", text.strip()) + "\n"
-        text = text.replace("public:\n\n", "public:\n")
-        self.files.add(path, text, where)
-
-    def write_component_headers(self, source):
-        own = [c for c in self.declarations.abstracts.values() if c.source == source]
-        own += [c for c in self.declarations.components.values() if c.source == source]
-        for component in own:
-            self.write_component_header(component)
-            if getattr(component, "shared", False):
-                self.write_interface(component)
+    # --- components
 
     def write_component_header(self, component):
         space, _, name = component.full_name.rpartition(".")
-        base = getattr(component, "base", None)
-        abstract = self.declarations.abstracts[base.partition("<")[0]] if base else None
-        template = getattr(component, "parameter", None)
-        own_fields = component.own_fields if hasattr(component, "own_fields") else component.fields
+        space = space.replace(".", "::")
+        base_headers, base = [], ""
+        if component.base:
+            abstract = self.declarations.abstracts[component.base.partition("<")[0]]
+            base_headers = [f'"{self.header(abstract)}"']
+            base = f" : {cpp_name(component.base)}"
         self.write(
-            f"{self.folder(component.source)}/{snake(name)}.h",
+            self.header(component),
             f"""
 #pragma once
 
-{self.includes([component])}
-{f'#include "{self.folder(abstract.source)}/{snake(abstract.full_name.rpartition(".")[2])}.h"' if base else ""}
+{self.includes([component], *base_headers)}
 
-{forward_declarations(self.forwards(component))}
+{forward_declarations(self.forwards([component]))}
 
-{f"namespace {space.replace('.', '::')} {{" if space else ""}
+{f"namespace {space} {{" if space else ""}
 
 {lines(f"// {line}" for line in component.comment)}
-{f"template <class {template}>" if template else ""}
-struct {name}{f" : {cpp(base)}" if base else ""} {{
-{lines(f"  {kind} {field}{{}};" for kind, field in own_fields)}
+{f"template <class {component.parameter}>" if component.parameter else ""}
+struct {name}{base} {{
+{lines(f"  {kind} {field}{{}};" for kind, field in component.own_fields)}
 }};
 
-{f"}}  // namespace {space.replace('.', '::')}" if space else ""}
+{f"}}  // namespace {space}" if space else ""}
 """,
             component.where,
         )
 
     def write_interface(self, component):
-        members = []
+        name = component.name
+        members = [f"bool is{name}() const", f"void is{name}(bool value)"]
+        forwards = []
         if component.fields:
-            result = cpp(component.full_name) + ("" if component.record else "&")
+            result = cpp_name(component.full_name)
             members = [
-                f"{result} {accessor(component.name)}() const",
-                f"bool has{component.name}() const",
-                f"void Add{component.name}({parameters(component)})",
-                f"void Replace{component.name}({parameters(component)})",
-                f"void Remove{component.name}()",
+                f"{result}{'' if component.record else '&'} {accessor(name)}() const",
+                f"bool has{name}() const",
+                f"void Add{name}({parameters(component)})",
+                f"void Replace{name}({parameters(component)})",
+                f"void Remove{name}()",
             ]
-        else:
-            members = [f"bool is{component.name}() const", f"void is{component.name}(bool value)"]
+            forwards = self.forwards([component]) + [("struct", result)]
         self.write(
             self.interface_header(component),
             f"""
@@ -239,69 +202,55 @@ struct {name}{f" : {cpp(base)}" if base else ""} {{
 
 {self.includes([component])}
 
-{forward_declarations(self.forwards(component) + [("struct", cpp(component.full_name))])
- if component.fields else ""}
+{forward_declarations(forwards)}
 
 // Entities of {", ".join(component.contexts)}.
-class I{component.name}Entity {{
+class I{name}Entity {{
  public:
 {lines(f"  virtual {member} = 0;" for member in members)}
 
  protected:
-  ~I{component.name}Entity() = default;
+  ~I{name}Entity() = default;
 }};
 """,
             component.where,
         )
 
-    def write_component_types(self, source):
-        components = [c for c in self.declarations.components.values() if c.source == source]
-        if not components:
-            return
-        self.write(
-            f"{self.folder(source)}/{source.stem}_component_types.cpp",
-            f"""
-#include "ecs/component_type.h"
-{'#include "types/value.h"' if any(c.text for c in components) else ""}
-{lines(f'#include "{self.header(c)}"' for c in components)}
-
-namespace ecs::generated {{
-
-{lines(component_type(c) for c in components)}
-
-}}  // namespace ecs::generated
-""",
-            components[0].where,
-        )
+    def component_type(self, component):
+        """What contexts know of the component's class."""
+        name = cpp_name(component.full_name)
+        headers = {f'"{self.header(component)}"', '"ecs/component_type.h"'}
+        show = "nullptr"
+        if component.text is not None:
+            headers.add('"types/value.h"')
+            pieces = re.split(r"[{}]", component.text)
+            pieces[::2] = [f'"{text}"' for text in pieces[::2]]
+            pieces[1::2] = [f"types::TextOf(component.{field})" for field in pieces[1::2]]
+            show = f"""[]([[maybe_unused]] const void* shown) {{
+  [[maybe_unused]] const auto& component = *static_cast<const {name}*>(shown);
+  return std::string() + {" + ".join(pieces)};
+}}"""
+        definition = f"FlagType<{name}>({show})"
+        if component.fields:
+            recycled = lines(f"  Recycle(component.{field});" for _, field in component.fields)
+            definition = f"""ValueType<{name}>([](void* spent) {{
+  auto& component = *static_cast<{name}*>(spent);
+{recycled}
+}}, {show})"""
+        return headers, define_type(component, definition)
 
 
 def type_variable(component):
     return component.full_name.replace(".", "_")
 
 
-def component_type(component):
-    """The definition of what contexts know of a component's type."""
-    name = cpp(component.full_name)
-    text = ""
-    if getattr(component, "text", None):
-        pieces = []
-        for index, piece in enumerate(re.split(r"[{}]", component.text)):
-            if index % 2:
-                pieces.append(f"types::TextOf(component.{piece})")
-            elif piece:
-                pieces.append(f'std::string("{piece}")')
-        used = "component" if "{" in component.text else "/*component*/"
-        cast = f"const auto& component = *static_cast<const {name}*>(from); " if "{" in component.text else ""
-        used = "from" if cast else "/*from*/"
-        text = f", [](const void* {used}) {{ {cast}return {' + '.join(pieces)}; }}"
-    variable = f"extern const ComponentType {type_variable(component)};\nconst ComponentType {type_variable(component)}"
-    if not component.fields:
-        return f"{variable} = FlagType<{name}>({text.removeprefix(', ')});"
-    recycled = " ".join(f"Recycle(component.{field});" for _, field in component.fields)
-    return f"""{variable} = ValueType<{name}>([](void* from) {{
-  auto& component = *static_cast<{name}*>(from);
-  {recycled}
-}}{text});"""
+def define_type(component, definition):
+    variable = f"const ComponentType {type_variable(component)}"
+    return f"""
+namespace ecs::generated {{
+extern {variable};
+{variable} = {definition};
+}}  // namespace ecs::generated"""
 
 
 class ContextCode:
@@ -310,54 +259,62 @@ class ContextCode:
         self.where = context.where
         self.name = context.name
         self.folder = f"{context.owner}/generated"
-        self.components = code.components_of(context.name)
+        self.components = [c for c in code.declarations.components.values() if self.name in c.contexts]
         self.listeners = [
-            Listener(context.name, component, event)
+            Listener(self.name, component, event)
             for component in self.components
-            for event in component.events_in(context.name)
+            for event in component.events
+            if self.name in event.contexts
         ]
         # The place in this order is the component's index.
         self.all = sorted(self.components + self.listeners, key=lambda c: c.full_name.lower())
         if len(self.all) > LARGEST_CONTEXT:
             raise ValueError(f"{self.where}: {self.name} has more than {LARGEST_CONTEXT} components")
+        self.uniques = sorted((c for c in self.components if self.name in c.unique), key=lambda c: c.name.lower())
+        self.entity = f"{self.name}Entity"
+        self.context = f"{self.name}Context"
+        self.lookup = f"{self.name}ComponentsLookup"
+        self.matcher = f"{self.name}Matcher"
+        self.event_systems = f"{self.name}EventSystems"
 
     def write(self):
+        """Writes the headers and gives the bodies, as (headers, text)."""
         self.write_lookup()
-        self.write_listeners()
-        self.write_entity()
         self.write_matcher()
+        for listener in self.listeners:
+            self.write_listener(listener)
+        self.write_entity()
         self.write_context()
-        self.write_entity_bodies()
-        if self.code.declarations.registry:
+        bodies = [self.define_context()]
+        bodies += [self.listener_type(listener) for listener in self.listeners]
+        bodies += [self.define_accessors(component) for component in self.components if component.fields]
+        if self.listeners and self.code.declarations.registry:
             self.write_event_systems()
+            bodies.append(self.define_event_systems())
+        return bodies
 
-    def path(self, name):
-        return f"{self.folder}/{snake(name)}"
+    def header(self, name):
+        return f'"{self.folder}/{snake(name)}.h"'
 
-    def put(self, path, text):
-        self.code.write(path, text, self.where)
-
-    def forwards(self, components):
-        return [need for component in components for need in self.code.forwards(component)]
+    def put(self, name, text):
+        self.code.write(self.header(name).strip('"'), "#pragma once\n" + text, self.where)
 
     def index(self, component):
-        return f"{self.name}ComponentsLookup::{component.name}"
+        return f"{self.lookup}::{component.name}"
 
     # --- lookup and matcher
 
     def write_lookup(self):
         self.put(
-            self.path(f"{self.name}ComponentsLookup") + ".h",
+            self.lookup,
             f"""
-#pragma once
-
 #include <array>
 #include <string_view>
 
 #include "types/type_token.h"
 
 // The components of {self.name} entities by index.
-struct {self.name}ComponentsLookup {{
+struct {self.lookup} {{
 {lines(f"  static constexpr int {c.name} = {index};" for index, c in enumerate(self.all))}
 
   static constexpr int TotalComponents = {len(self.all)};
@@ -370,99 +327,104 @@ struct {self.name}ComponentsLookup {{
         )
 
     def write_matcher(self):
-        entity = f"{self.name}Entity"
+        of_one = f"static const ecs::Matcher<{self.entity}>&"
         self.put(
-            self.path(f"{self.name}Matcher") + ".h",
+            self.matcher,
             f"""
-#pragma once
-
 #include "ecs/matcher.h"
-#include "{self.path(f"{self.name}ComponentsLookup")}.h"
+#include {self.header(self.lookup)}
 
-class {entity};
+class {self.entity};
 
 // Which {self.name} entities a group holds or a system waits for.
-class {self.name}Matcher {{
+class {self.matcher} {{
  public:
-{lines(f"  static const ecs::Matcher<{entity}>& {c.name}() {{ return Of({self.index(c)}); }}" for c in self.all)}
+{lines(f"  {of_one} {c.name}() {{ return Of({self.index(c)}); }}" for c in self.all)}
 
   // Of component indices or of other matchers.
   template <class... Part>
-  static ecs::Matcher<{entity}> AllOf(const Part&... parts) {{
-    return ecs::Matcher<{entity}>::AllOf(parts...);
+  static ecs::Matcher<{self.entity}> AllOf(const Part&... parts) {{
+    return ecs::Matcher<{self.entity}>::AllOf(parts...);
   }}
   template <class... Part>
-  static ecs::Matcher<{entity}> AnyOf(const Part&... parts) {{
-    return ecs::Matcher<{entity}>().AnyOf(parts...);
+  static ecs::Matcher<{self.entity}> AnyOf(const Part&... parts) {{
+    return ecs::Matcher<{self.entity}>().AnyOf(parts...);
   }}
 
  private:
-  static const ecs::Matcher<{entity}>& Of(int index);
+  {of_one} Of(int index);
 }};
 """,
         )
 
     # --- listeners
 
-    def listener_header(self, listener):
-        return self.path(listener.name) + ".h"
+    def write_listener(self, listener):
+        told = [listener.component] if listener.told else []
+        values = "".join(f", {kind} {name}" for kind, name in listener.told)
+        self.put(
+            listener.name,
+            f"""
+{self.code.includes(told, '"ecs/listeners.h"')}
 
-    def write_listeners(self):
-        entity = f"{self.name}Entity"
-        for listener in self.listeners:
-            told = [listener.component] if listener.values else []
-            values = "".join(f", {kind} {name}" for kind, name in listener.values)
-            self.put(
-                self.listener_header(listener),
-                f"""
-#pragma once
-
-{self.code.includes(told, "<vector>")}
-
-{forward_declarations(self.forwards(told))}
-class {entity};
+{forward_declarations(self.code.forwards(told) + [("class", self.entity)])}
 
 class {listener.interface} {{
  public:
-  virtual void {listener.callback}({entity}* entity{values}) = 0;
+  virtual void {listener.callback}({self.entity}* entity{values}) = 0;
 
  protected:
   ~{listener.interface}() = default;
 }};
 
-// In the order in which they subscribed.
-struct {listener.type_name} {{
-  std::vector<{listener.interface}*> value;
+struct {listener.full_name} {{
+  ecs::ListenerList<{listener.interface}> value;
 }};
 """,
-            )
+        )
+
+    def listener_type(self, listener):
+        definition = f"""ValueType<{cpp_name(listener.full_name)}>([](void* spent) {{
+  static_cast<AnyListenerList*>(spent)->clear();
+}})"""
+        return {self.header(listener.name), '"ecs/component_type.h"'}, define_type(listener, definition)
 
     # --- entity
 
     def write_entity(self):
         shared = sorted((c for c in self.components if c.shared), key=lambda c: c.name.lower())
-        forwards = self.forwards(self.components)
-        forwards += [("struct", cpp(c.full_name)) for c in self.all if c.fields]
-        forwards += [("class", listener.interface) for listener in self.listeners]
-        own_headers = ["<vector>", '"ecs/entity.h"', f'"{self.path(f"{self.name}ComponentsLookup")}.h"']
-        own_headers += [f'"{self.code.interface_header(component)}"' for component in shared]
+        forwards = self.code.forwards(self.components)
+        forwards += [("struct", cpp_name(c.full_name)) for c in self.components if c.fields]
+        for listener in self.listeners:
+            forwards += [("struct", listener.full_name), ("class", listener.interface)]
+        headers = ['"ecs/entity.h"', self.header(self.lookup)]
+        headers += [f'"{self.code.interface_header(component)}"' for component in shared]
         bases = "".join(f",\n      public I{c.name}Entity" for c in shared)
+        accessors = [
+            self.declare_listener(c) if isinstance(c, Listener) else self.declare_accessors(c) for c in self.all
+        ]
         self.put(
-            self.path(f"{self.name}Entity") + ".h",
+            self.entity,
             f"""
-#pragma once
-
-{self.code.includes(self.components, *own_headers)}
+{self.code.includes(self.components, *headers)}
 
 {forward_declarations(forwards)}
 
-class {self.name}Entity final
-    : public ecs::EntityWith<{self.name}ComponentsLookup::TotalComponents>{bases} {{
+class {self.entity} final
+    : public ecs::EntityWith<{self.lookup}::TotalComponents>{bases} {{
  public:
-{lines(self.declare_accessors(component) for component in self.all)}
+{lines(accessors)}
 }};
 """,
         )
+
+    def declare_read(self, component):
+        kind, index = cpp_name(component.full_name), self.index(component)
+        override = " override" if component.shared else ""
+        return f"""
+  {kind}& {accessor(component.name)}() const{override} {{
+    return *static_cast<{kind}*>(GetComponent({index}));
+  }}"""
 
     def declare_accessors(self, component):
         name, index = component.name, self.index(component)
@@ -471,274 +433,213 @@ class {self.name}Entity final
             return f"""
   bool is{name}() const{override} {{ return HasComponent({index}); }}
   void is{name}(bool value){override} {{ SetFlag({index}, value); }}"""
-        kind = cpp(component.full_name)
-        read = f"""{kind}& {accessor(name)}() const{override} {{
-    return *static_cast<{kind}*>(GetComponent({index}));
-  }}"""
+        read = self.declare_read(component)
         if component.record:
-            read = f"{kind} {accessor(name)}() const{override};"
-        one = ""
-        if isinstance(component, Listener):
-            one = f"""
-  void Add{name}({component.interface}* value);
-  void Remove{name}({component.interface}* value, bool removeComponentWhenEmpty = true);"""
-        return f"""
-  {read}
+            read = f"\n  {cpp_name(component.full_name)} {accessor(name)}() const{override};"
+        return f"""{read}
   bool has{name}() const{override} {{ return HasComponent({index}); }}
   void Add{name}({parameters(component)}){override};
   void Replace{name}({parameters(component)}){override};
-  void Remove{name}(){override} {{ RemoveComponent({index}); }}{one}"""
+  void Remove{name}(){override} {{ RemoveComponent({index}); }}"""
 
-    def write_entity_bodies(self):
-        bodies = [component for component in self.all if component.fields]
-        for part, start in enumerate(range(0, len(bodies), BODIES_PER_SOURCE), 1):
-            own = bodies[start : start + BODIES_PER_SOURCE]
-            headers = [
-                self.listener_header(c) if isinstance(c, Listener) else self.code.header(c) for c in own
-            ]
-            listeners = [c for c in own if isinstance(c, Listener)]
-            types = ""
-            if listeners:
-                types = f"""
-namespace ecs::generated {{
-
-{lines(component_type(listener) for listener in listeners)}
-
-}}  // namespace ecs::generated"""
-            self.put(
-                f"{self.path(f'{self.name}Entity')}_{part}.cpp",
-                f"""
-#include "{self.path(f"{self.name}Entity")}.h"
-
-#include <utility>
-
-#include "ecs/component_type.h"
-#include "ecs/listeners.h"
-{lines(f'#include "{header}"' for header in headers)}
-{types}
-
-{lines(self.define_accessors(component) for component in own)}
-""",
-            )
+    def declare_listener(self, listener):
+        name, index, interface = listener.name, self.index(listener), listener.interface
+        return f"""{self.declare_read(listener)}
+  bool has{name}() const {{ return HasComponent({index}); }}
+  void Add{name}(ecs::ListenerList<{interface}> newValue) {{
+    AddComponent({index}, CreateListeners({index}, newValue));
+  }}
+  void Replace{name}(ecs::ListenerList<{interface}> newValue) {{
+    ReplaceComponent({index}, CreateListeners({index}, newValue));
+  }}
+  void Remove{name}() {{ RemoveComponent({index}); }}
+  void Add{name}({interface}* value) {{ AddListener({index}, value); }}
+  void Remove{name}({interface}* value, bool removeComponentWhenEmpty = true) {{
+    RemoveListener({index}, value, removeComponentWhenEmpty);
+  }}"""
 
     def define_accessors(self, component):
-        name, index, kind = component.name, self.index(component), cpp(component.full_name)
-        entity = f"{self.name}Entity"
+        name, index, kind = component.name, self.index(component), cpp_name(component.full_name)
         text = ""
         if component.record:
             text += f"""
-{kind} {entity}::{accessor(name)}() const {{
+{kind} {self.entity}::{accessor(name)}() const {{
   return *static_cast<{kind}*>(GetComponent({index}));
 }}"""
+        values = new_values(component)
         for change in ("Add", "Replace"):
             text += f"""
-void {entity}::{change}{name}({parameters(component)}) {{
+void {self.entity}::{change}{name}({parameters(component)}) {{
   auto* component = static_cast<{kind}*>(CreateComponent({index}));
-{lines(f"  component->{field} = std::move({argument(field)});" for _, field in component.fields)}
+{lines(f"  component->{field} = {value};" for (_, field), value in zip(component.fields, values))}
   {change}Component({index}, component);
 }}"""
-        if isinstance(component, Listener):
-            text += f"""
-void {entity}::Add{name}({component.interface}* value) {{
-  ecs::AddListener<{kind}>(*this, {index}, value);
-}}
-void {entity}::Remove{name}({component.interface}* value, bool removeComponentWhenEmpty) {{
-  ecs::RemoveListener<{kind}>(*this, {index}, value, removeComponentWhenEmpty);
-}}"""
-        return text
+        return {"<utility>", self.header(self.entity), f'"{self.code.header(component)}"'}, text
 
     # --- context
 
     def write_context(self):
-        context, entity = f"{self.name}Context", f"{self.name}Entity"
-        uniques = [c for c in self.components if self.name in c.unique]
-        uniques.sort(key=lambda c: c.name.lower())
+        groups = lines(f"  ecs::Group<{self.entity}>& {accessor(c.name)}_;" for c in self.uniques)
         self.put(
-            self.path(context) + ".h",
+            self.context,
             f"""
-#pragma once
-
 #include "ecs/context.h"
-#include "{self.path(entity)}.h"
+#include "ecs/reactive_system.h"
+#include {self.header(self.entity)}
 
-class {context} final : public ecs::Context<{entity}> {{
+// Compiled once, with the context.
+extern template class ecs::Context<{self.entity}>;
+extern template class ecs::AReactiveSystemWithPool<{self.entity}>;
+
+class {self.context} final : public ecs::Context<{self.entity}> {{
  public:
-  {context}();
-{lines(self.declare_unique(component) for component in uniques)}
+  {self.context}();
+{lines(self.declare_unique(component) for component in self.uniques)}
 {f'''
  private:
-{lines(f"  ecs::Group<{entity}>& {accessor(c.name)}_;" for c in uniques)}''' if uniques else ""}
+{groups}''' if groups else ""}
 }};
 """,
         )
+
+    def define_context(self):
         count = len(self.all)
-        self.put(
-            self.path(context) + ".cpp",
-            f"""
-#include "{self.path(context)}.h"
-
-#include <algorithm>
-#include <utility>
-
-#include "ecs/errors.h"
-#include "{self.path(f"{self.name}Matcher")}.h"
-{lines(f'#include "{self.code.header(c)}"' for c in uniques if c.fields)}
-
-{forward_declarations([("struct", cpp(c.full_name)) for c in self.all])}
+        headers = {"<algorithm>", "<memory>", "<utility>", '"ecs/component_type.h"', '"ecs/errors.h"'}
+        headers |= {self.header(self.context), self.header(self.matcher)}
+        headers |= {f'"{self.code.header(c)}"' for c in self.uniques if c.fields}
+        types = f"{accessor(self.name)}Types"
+        groups = "".join(f",\n      {accessor(c.name)}_(GetGroup({self.matcher}::{c.name}()))" for c in self.uniques)
+        return headers, f"""
+{forward_declarations([("struct", cpp_name(c.full_name)) for c in self.all])}
 
 namespace ecs::generated {{
 {lines(f"extern const ComponentType {type_variable(c)};" for c in self.all)}
+
+constexpr std::array<const ComponentType*, {count}> {types}{{
+{lines(f"    &{type_variable(c)}," for c in self.all)}
+}};
 }}  // namespace ecs::generated
 
-namespace {{
-
-constexpr std::array<const ecs::ComponentType*, {count}> knownTypes{{
-{lines(f"    &ecs::generated::{type_variable(c)}," for c in self.all)}
-}};
-
-}}  // namespace
-
-constexpr std::array<std::string_view, {count}> {self.name}ComponentsLookup::componentNames{{
+constexpr std::array<std::string_view, {count}> {self.lookup}::componentNames{{
 {lines(f'    "{c.name}",' for c in self.all)}
 }};
 
-constexpr std::array<types::TypeToken, {count}> {self.name}ComponentsLookup::componentTypes{{
-{lines(f"    ::types::TypeOf<{cpp(c.full_name)}>()," for c in self.all)}
+constexpr std::array<types::TypeToken, {count}> {self.lookup}::componentTypes{{
+{lines(f"    ::types::TypeOf<{cpp_name(c.full_name)}>()," for c in self.all)}
 }};
 
-int {self.name}ComponentsLookup::IndexOf(types::TypeToken componentType) {{
+int {self.lookup}::IndexOf(types::TypeToken componentType) {{
   const auto found = std::find(componentTypes.begin(), componentTypes.end(), componentType);
   return found == componentTypes.end() ? -1 : static_cast<int>(found - componentTypes.begin());
 }}
 
-const ecs::Matcher<{entity}>& {self.name}Matcher::Of(int index) {{
-  static const auto matchers = ecs::SingleMatchers<{entity}>({self.name}ComponentsLookup::componentNames);
-  return matchers[static_cast<std::size_t>(index)];
+const ecs::Matcher<{self.entity}>& {self.matcher}::Of(int index) {{
+  static const auto matchers = [] {{
+    std::unique_ptr<ecs::Matcher<{self.entity}>[]> all(new ecs::Matcher<{self.entity}>[{count}]);
+    for (int at = 0; at < {count}; ++at) all[at] = {{at, {self.lookup}::componentNames}};
+    return all;
+  }}();
+  return matchers[index];
 }}
 
-{context}::{context}()
-    : Context({{"{self.name}", {self.name}ComponentsLookup::componentNames, knownTypes}})
-{lines(f"    , {accessor(c.name)}_(GetGroup({self.name}Matcher::{c.name}()))" for c in uniques)} {{}}
+template class ecs::Context<{self.entity}>;
+template class ecs::AReactiveSystemWithPool<{self.entity}>;
 
-{lines(self.define_unique(component) for component in uniques)}
-""",
-        )
+{self.context}::{self.context}()
+    : Context({{"{self.name}", {self.lookup}::componentNames, ecs::generated::{types}}}){groups} {{}}
+{lines(self.define_unique(component) for component in self.uniques)}"""
 
     def declare_unique(self, component):
-        name, entity = component.name, f"{self.name}Entity"
-        single = f"  {entity}* {accessor(name)}Entity() const {{ return {accessor(name)}_.Single(); }}"
+        name, group = component.name, f"{accessor(component.name)}_"
+        single = f"\n  {self.entity}* {accessor(name)}Entity() const {{ return {group}.Single(); }}"
         if not component.fields:
-            return f"""
-{single}
+            return f"""{single}
   bool is{name}() const {{ return {accessor(name)}Entity(); }}
   // Makes an entity that has it, or destroys the one that does.
   void is{name}(bool value);"""
-        kind = cpp(component.full_name)
-        read = f"{kind}& {accessor(name)}() const {{ return {accessor(name)}_.RequireSingle()->{accessor(name)}(); }}"
-        if component.record:
-            read = f"{kind} {accessor(name)}() const;"
-        return f"""
-{single}
-  {read}
+        return f"""{single}
+  {cpp_name(component.full_name)}{"" if component.record else "&"} {accessor(name)}() const;
   bool has{name}() const {{ return {accessor(name)}Entity(); }}
-  {entity}* Set{name}({parameters(component)});
+  {self.entity}* Set{name}({parameters(component)});
   void Replace{name}({parameters(component)});
   // Destroys the entity that has it.
-  void Remove{name}() {{ {accessor(name)}_.RequireSingle()->Destroy(); }}"""
+  void Remove{name}() {{ {group}.RequireSingle()->Destroy(); }}"""
 
     def define_unique(self, component):
-        name, entity, context = component.name, f"{self.name}Entity", f"{self.name}Context"
+        name = component.name
         if not component.fields:
             return f"""
-void {context}::is{name}(bool value) {{
-  {entity}* entity = {accessor(name)}Entity();
+void {self.context}::is{name}(bool value) {{
+  {self.entity}* entity = {accessor(name)}Entity();
   if (value == (entity != nullptr)) return;
   if (value) CreateEntity()->is{name}(true);
   else entity->Destroy();
 }}"""
-        moved = ", ".join(f"std::move({argument(field)})" for _, field in component.fields)
-        read = ""
-        if component.record:
-            read = f"""
-{cpp(component.full_name)} {context}::{accessor(name)}() const {{
+        values = ", ".join(new_values(component))
+        return f"""
+{cpp_name(component.full_name)}{"" if component.record else "&"} {self.context}::{accessor(name)}() const {{
   return {accessor(name)}_.RequireSingle()->{accessor(name)}();
-}}"""
-        return f"""{read}
-{entity}* {context}::Set{name}({parameters(component)}) {{
-  if (has{name}()) ecs::ThrowUniqueTaken(name(), "{name}", "{component.full_name}");
-  {entity}* entity = CreateEntity();
-  entity->Add{name}({moved});
+}}
+{self.entity}* {self.context}::Set{name}({parameters(component)}) {{
+  if (has{name}()) ecs::ThrowUniqueTaken(this->name(), "{name}", "{component.full_name}");
+  {self.entity}* entity = CreateEntity();
+  entity->Add{name}({values});
   return entity;
 }}
-void {context}::Replace{name}({parameters(component)}) {{
-  if ({entity}* entity = {accessor(name)}Entity()) entity->Replace{name}({moved});
-  else Set{name}({moved});
+void {self.context}::Replace{name}({parameters(component)}) {{
+  if ({self.entity}* entity = {accessor(name)}Entity()) entity->Replace{name}({values});
+  else Set{name}({values});
 }}"""
 
     # --- event systems
 
     def write_event_systems(self):
-        name = f"{self.name}EventSystems"
-        listeners = sorted(
-            self.listeners, key=lambda l: (l.event.priority, l.component.name.lower(), l.event.removed)
-        )
         self.put(
-            self.path(name) + ".h",
+            self.event_systems,
             f"""
-#pragma once
-
 #include "ecs/systems.h"
 
 class Contexts;
 
 // Tells the listeners of {self.name} entities what changed since its last run.
-class {name} final : public ecs::Systems {{
+class {self.event_systems} final : public ecs::Systems {{
  public:
-  using InjectedConstructor = {name}(Contexts&);
-  explicit {name}(Contexts& contexts);
+  using InjectedConstructor = {self.event_systems}(Contexts&);
+  explicit {self.event_systems}(Contexts& contexts);
 }};
 """,
         )
-        headers = sorted({self.code.header(l.component) for l in listeners if l.values})
-        headers += [self.listener_header(l) for l in listeners]
-        self.put(
-            self.path(name) + ".cpp",
-            f"""
-#include "{self.path(name)}.h"
 
-#include "{self.code.declarations.registry}"
-#include "ecs/event_system.h"
-#include "{self.path(f"{self.name}Context")}.h"
-{lines(f'#include "{header}"' for header in headers)}
-
-{lines(self.event_system(listener) for listener in listeners)}
-
-{name}::{name}([[maybe_unused]] Contexts& contexts) {{
-{lines(f"  Add(std::make_shared<{l.event_name}EventSystem>(contexts));" for l in listeners)}
-}}
-""",
+    def define_event_systems(self):
+        ordered = sorted(
+            self.listeners, key=lambda l: (l.event.priority, l.component.name.lower(), l.event.removed)
         )
+        headers = {'"ecs/event_system.h"', f'"{self.code.declarations.registry}"'}
+        headers |= {self.header(self.event_systems), self.header(self.context)}
+        headers |= {self.header(listener.name) for listener in ordered}
+        headers |= {f'"{self.code.header(listener.component)}"' for listener in ordered if listener.told}
+        events = f"{accessor(self.name)}Events"
+        return headers, f"""
+namespace ecs::generated {{
+constexpr std::array<Event<{self.entity}>, {len(ordered)}> {events}{{{{
+{lines(self.event(listener) for listener in ordered)}
+}}}};
+}}  // namespace ecs::generated
 
-    def event_system(self, listener):
-        entity, component = f"{self.name}Entity", listener.component
-        system = f"{listener.event_name}EventSystem"
-        values = lines(
-            f"    const auto {name} = entity->{accessor(component.name)}().{name};" for _, name in listener.values
+{self.event_systems}::{self.event_systems}(Contexts& contexts) {{
+  ecs::AddEventSystems<{self.entity}>(*this, contexts.{accessor(self.name)}(), ecs::generated::{events});
+}}"""
+
+    def event(self, listener):
+        read = "".join(
+            f"\n       const auto {name} = entity->{accessor(listener.component.name)}().{name};"
+            for _, name in listener.told
         )
-        passed = "".join(f", {name}" for _, name in listener.values)
-        return f"""
-class {system} final : public ecs::AEventSystem<{entity}> {{
- public:
-  explicit {system}(Contexts& contexts)
-      : AEventSystem(contexts.{accessor(self.name)}(), {self.index(component)},
-                     ecs::GroupEvent::{"Removed" if listener.event.removed else "Added"}, {self.index(listener)},
-                     Target::{"AllListeners" if listener.event.to_all else "Entity"}) {{}}
-
- private:
-  void Deliver({entity}* entity) override {{
-{values}
-    Tell<{listener.type_name}>(entity, [&]({listener.interface}* listener) {{
-      listener->{listener.callback}(entity{passed});
-    }});
-  }}
-}};"""
+        told = "".join(f", {name}" for _, name in listener.told)
+        change = "Removed" if listener.event.removed else "Added"
+        target = "AllListeners" if listener.event.to_all else "Entity"
+        return f"""    {{"{listener.event_name}EventSystem", {self.index(listener.component)}, GroupEvent::{change},
+     {self.index(listener)}, EventTarget::{target},
+     []({self.entity}* entity, ListenerWalk& listeners) {{{read}
+       while (auto* listener = listeners.Next<{listener.interface}>()) listener->{listener.callback}(entity{told});
+     }}}},"""

@@ -4,14 +4,11 @@
 #include <string>
 #include <type_traits>
 
-#include "types/type_token.h"
-
 namespace ecs {
 
 // What a context needs to know of a type of component to make its instances, to use them again and to show
 // them.
 struct ComponentType {
-  types::TypeToken type;
   // The one instance that all entities share, for a component without data.
   void* shared = nullptr;
   std::size_t size = 0;
@@ -28,13 +25,12 @@ inline T sharedFlag;
 
 template <class T>
 constexpr ComponentType FlagType(std::string (*text)(const void*) = nullptr) {
-  return {.type = types::TypeOf<T>(), .shared = &sharedFlag<T>, .text = text};
+  return {.shared = &sharedFlag<T>, .text = text};
 }
 
 template <class T>
 constexpr ComponentType ValueType(void (*recycle)(void*), std::string (*text)(const void*) = nullptr) {
-  return {.type = types::TypeOf<T>(),
-          .size = sizeof(T),
+  return {.size = sizeof(T),
           .makeMany = [](std::size_t count) -> void* { return new T[count](); },
           .deleteMany = [](void* first) { delete[] static_cast<T*>(first); },
           .recycle = std::is_trivially_destructible_v<T> ? nullptr : recycle,
@@ -43,13 +39,16 @@ constexpr ComponentType ValueType(void (*recycle)(void*), std::string (*text)(co
 
 // Empties a field of a component that waits to be used again. Lists and texts keep their memory.
 template <class T>
-void Recycle(T& field) {
-  if constexpr (std::is_trivially_destructible_v<T>)
-    return;
-  else if constexpr (requires { field.clear(); })
+void Recycle([[maybe_unused]] T& field) {
+  if constexpr (std::is_trivially_destructible_v<T>) {
+    // It refers to nothing.
+  } else if constexpr (requires { field.clear(); }) {
     field.clear();
-  else
+  } else if constexpr (requires { field.reset(); }) {
+    field.reset();
+  } else {
     field = T();
+  }
 }
 
 }  // namespace ecs

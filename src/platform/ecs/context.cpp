@@ -24,9 +24,9 @@ AnyContext::~AnyContext() {
 Entity* AnyContext::Create() {
   Entity* entity;
   if (spare_.empty()) {
-    entity = MakeEntity();
+    entity = made_.emplace_back(MakeEntity()).get();
     entity->context_ = this;
-    entity->number_ = made_++;
+    entity->number_ = made_.size();
   } else {
     entity = spare_.back();
     spare_.pop_back();
@@ -82,13 +82,12 @@ void AnyContext::Reset() {
   observers_.Clear();
 }
 
-AnyGroup* AnyContext::FindGroup(const AnyMatcher& matcher) const {
-  const auto found = std::ranges::find(groups_, matcher, [](const auto& group) { return group->matcher(); });
-  return found == groups_.end() ? nullptr : found->get();
-}
+AnyGroup& AnyContext::GetAnyGroup(const AnyMatcher& matcher) {
+  const auto known = std::ranges::find(
+      groups_, matcher, [](const auto& group) -> auto& { return group->matcher(); });
+  if (known != groups_.end()) return **known;
 
-AnyGroup& AnyContext::AddGroup(std::unique_ptr<AnyGroup> added) {
-  AnyGroup& group = *groups_.emplace_back(std::move(added));
+  AnyGroup& group = *groups_.emplace_back(MakeGroup(matcher));
   for (int index : group.matcher().Indices()) KindOf(index).groups.push_back(&group);
   std::size_t position = 0;
   while (Entity* entity = entities_.Next(position)) {

@@ -74,9 +74,7 @@ class AnyContext {
   AnyContext(const ContextInfo& info, types::TypeToken entityType, int firstCreationIndex);
 
   Entity* Create();
-  virtual Entity* MakeEntity() = 0;
-  AnyGroup* FindGroup(const AnyMatcher& matcher) const;
-  AnyGroup& AddGroup(std::unique_ptr<AnyGroup> group);
+  AnyGroup& GetAnyGroup(const AnyMatcher& matcher);
 
   OwnEntitySet entities_;
 
@@ -107,6 +105,8 @@ class AnyContext {
     void* component_;
   };
 
+  virtual std::unique_ptr<Entity> MakeEntity() = 0;
+  virtual std::unique_ptr<AnyGroup> MakeGroup(const AnyMatcher& matcher) = 0;
   AnyEntityIndex& FindEntityIndex(std::string_view name, types::TypeToken type) const;
   Kind& KindOf(int index) { return kinds_[static_cast<std::size_t>(index)]; }
   void Destroy(Entity* entity);
@@ -119,7 +119,7 @@ class AnyContext {
   types::TypeToken entityType_;
   int firstCreationIndex_;
   int nextCreationIndex_;
-  std::size_t made_ = 0;
+  std::vector<std::unique_ptr<Entity>> made_;
   std::vector<Entity*> spare_;
   std::vector<Kind> kinds_;
   std::vector<std::unique_ptr<AnyGroup>> groups_;
@@ -139,15 +139,13 @@ class Context : public AnyContext {
   Entities<E> entities() const { return Entities<E>(entities_); }
 
   // Equal matchers share one group, which lives as long as the context.
-  Group<E>& GetGroup(const Matcher<E>& matcher) {
-    if (AnyGroup* group = FindGroup(matcher)) return static_cast<Group<E>&>(*group);
-    return static_cast<Group<E>&>(AddGroup(std::make_unique<Group<E>>(matcher)));
-  }
+  Group<E>& GetGroup(const Matcher<E>& matcher) { return static_cast<Group<E>&>(GetAnyGroup(matcher)); }
 
  private:
-  Entity* MakeEntity() override { return made_.emplace_back(std::make_unique<E>()).get(); }
-
-  std::vector<std::unique_ptr<E>> made_;
+  std::unique_ptr<Entity> MakeEntity() override { return std::unique_ptr<Entity>(new E); }
+  std::unique_ptr<AnyGroup> MakeGroup(const AnyMatcher& matcher) override {
+    return std::unique_ptr<AnyGroup>(new Group<E>(matcher));
+  }
 };
 
 namespace detail {

@@ -1,5 +1,7 @@
 #include "ecs/entity.h"
 
+#include <algorithm>
+
 #include "ecs/context.h"
 #include "ecs/entity_index.h"
 #include "ecs/errors.h"
@@ -61,6 +63,29 @@ void Entity::SetFlag(int index, bool present) {
     AddComponent(index, context_->info().componentTypes[static_cast<std::size_t>(index)]->shared);
   else
     RemoveComponent(index);
+}
+
+void* Entity::CreateListeners(int index, AnyListenerList listeners) {
+  void* const component = CreateComponent(index);
+  *static_cast<AnyListenerList*>(component) = std::move(listeners);
+  return component;
+}
+
+void Entity::AddListener(int index, void* listener) {
+  void* const component = HasComponent(index) ? GetComponent(index) : CreateComponent(index);
+  static_cast<AnyListenerList*>(component)->listeners_.push_back(listener);
+  ReplaceComponent(index, component);
+}
+
+void Entity::RemoveListener(int index, const void* listener, bool removeComponentWhenEmpty) {
+  void* const component = GetComponent(index);
+  auto& listeners = static_cast<AnyListenerList*>(component)->listeners_;
+  const auto found = std::ranges::find(listeners, listener);
+  if (found != listeners.end()) listeners.erase(found);
+  if (listeners.empty() && removeComponentWhenEmpty)
+    RemoveComponent(index);
+  else
+    ReplaceComponent(index, component);
 }
 
 std::string Entity::ToString() const {

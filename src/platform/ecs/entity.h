@@ -6,6 +6,7 @@
 #include <cstdint>
 #include <string>
 
+#include "ecs/listeners.h"
 #include "ecs/live_list.h"
 
 namespace ecs {
@@ -59,6 +60,7 @@ class Entity {
  public:
   Entity(const Entity&) = delete;
   Entity& operator=(const Entity&) = delete;
+  virtual ~Entity() = default;
 
   AnyContext& context() const { return *context_; }
   // Counts the entities that the context has made since its last reset.
@@ -95,6 +97,12 @@ class Entity {
   // Presence alone; the present state is left as it is.
   void SetFlag(int index, bool present);
 
+  // --- listeners: for components that hold nothing but a ListenerList
+  void* CreateListeners(int index, AnyListenerList listeners);
+  void AddListener(int index, void* listener);
+  // One subscription of the listener. The component goes with its last listener, unless told not to.
+  void RemoveListener(int index, const void* listener, bool removeComponentWhenEmpty);
+
   // "Game 12 (Position, Health: 5)"
   std::string ToString() const;
 
@@ -103,7 +111,6 @@ class Entity {
 
  protected:
   Entity() = default;
-  virtual ~Entity() = default;
   // One place for each kind of component that the context knows.
   void SetSlots(void** slots) { slots_ = slots; }
 

@@ -1,64 +1,101 @@
 #pragma once
 
+#include <cstddef>
+#include <string>
+#include <string_view>
 #include <vector>
 
+#include "ecs/listeners.h"
 #include "ecs/reactive_system.h"
 
 namespace ecs {
 
-// Tells the listeners of one kind of event, once a frame, which entities' component was added or replaced, or
-// removed. The generated event systems derive from it.
-template <class E>
-class AEventSystem : public AReactiveSystemWithPool<E> {
- protected:
-  // Where listeners subscribe: on the entity itself, or on any entity of the context.
-  enum class Target { Entity, AllListeners };
+// The listeners that hear of one event, one after the other. An entity's list is taken as it stands when its
+// turn comes, so a listener that another one unsubscribes is still called: it must not be deleted within a
+// callback.
+class ListenerWalk {
+ public:
+  explicit ListenerWalk(int component) : component_(component) {}
 
-  AEventSystem(Context<E>& context, int component, GroupEvent event, int listeners, Target target)
-      : AReactiveSystemWithPool<E>(context, Trigger<E>{Matcher<E>::AllOf(component), event}),
-        component_(component),
-        removed_(event == GroupEvent::Removed),
-        listeners_(listeners),
-        holders_(target == Target::AllListeners ? &context.GetGroup(Matcher<E>::AllOf(listeners)) : nullptr) {
+  void Start(Entity* holder);
+  void Start(const EntitySet& holders);
+  // Null behind the last one.
+  template <class Listener>
+  Listener* Next() {
+    return static_cast<Listener*>(NextListener());
   }
 
-  // Calls every listener. Each list is taken as it stands before its first listener is called, so a listener
-  // that another one unsubscribes is still called in this pass: it must not be deleted within a callback.
-  template <class ListenerComponent, class Call>
-  void Tell(E* entity, Call call) {
-    if (!holders_) return TellHolder<ListenerComponent>(entity, call);
-    for (E* holder : Copy(*holders_)) {
-      if (holder->HasComponent(listeners_)) TellHolder<ListenerComponent>(holder, call);
+ private:
+  void* NextListener();
+
+  int component_;
+  std::vector<Entity*> holders_;
+  std::size_t holder_ = 0;
+  std::vector<void*> listeners_;
+  std::size_t listener_ = 0;
+};
+
+// Where listeners subscribe: on the entity that changes, or on any entity of the context.
+enum class EventTarget { Entity, AllListeners };
+
+// One kind of event of a context. The generated code lists them.
+template <class E>
+struct Event {
+  std::string_view name;
+  int component;
+  GroupEvent change;
+  int listeners;
+  EventTarget target;
+  // Calls every listener with the entity that changed.
+  void (*tell)(E* entity, ListenerWalk& listeners);
+};
+
+// Tells the listeners of one kind of event, once a frame, which entities' component was added or replaced, or
+// removed.
+template <class E>
+class EventSystem final : public AReactiveSystemWithPool<E> {
+ public:
+  EventSystem(Context<E>& context, const Event<E>& event)
+      : AReactiveSystemWithPool<E>(context, Trigger<E>{Matcher<E>::AllOf(event.component), event.change}),
+        event_(event),
+        listeners_(event.listeners) {
+    if (event.target == EventTarget::AllListeners) {
+      holders_ = &context.GetGroup(Matcher<E>::AllOf(event.listeners));
     }
   }
 
-  // Reads what listeners are to hear, and tells them.
-  virtual void Deliver(E* entity) = 0;
+  std::string ToString() const override { return "ReactiveSystem(" + std::string(event_.name) + ")"; }
 
  private:
   bool Filter(E* entity) override {
-    return entity->HasComponent(component_) != removed_ && (holders_ || entity->HasComponent(listeners_));
+    const bool isThere = entity->HasComponent(event_.component);
+    return isThere == (event_.change == GroupEvent::Added) &&
+           (holders_ || entity->HasComponent(event_.listeners));
   }
+
   void Execute(const std::vector<E*>& entities) override {
     for (E* entity : entities) {
       // A listener may have changed it since.
-      if (Filter(entity)) Deliver(entity);
+      if (!Filter(entity)) continue;
+      if (holders_)
+        listeners_.Start(*holders_);
+      else
+        listeners_.Start(entity);
+      event_.tell(entity, listeners_);
     }
   }
 
-  template <class ListenerComponent, class Call>
-  void TellHolder(E* holder, Call& call) {
-    const auto& list = static_cast<ListenerComponent*>(holder->GetComponent(listeners_))->value;
-    using Listener = typename std::remove_cvref_t<decltype(list)>::value_type;
-    called_.assign(list.begin(), list.end());
-    for (std::size_t at = 0; at < called_.size(); ++at) call(static_cast<Listener>(called_[at]));
-  }
-
-  int component_;
-  bool removed_;
-  int listeners_;
-  Group<E>* holders_;
-  std::vector<void*> called_;
+  Event<E> event_;
+  ListenerWalk listeners_;
+  Group<E>* holders_ = nullptr;
 };
+
+// The event systems of a context, in the order of the events.
+template <class E>
+void AddEventSystems(Systems& systems, Context<E>& context, std::span<const Event<E>> events) {
+  for (const Event<E>& event : events) {
+    systems.Add(std::unique_ptr<ISystem>(new EventSystem<E>(context, event)));
+  }
+}
 
 }  // namespace ecs

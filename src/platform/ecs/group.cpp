@@ -5,6 +5,8 @@
 
 namespace ecs {
 
+AnyGroup::~AnyGroup() = default;
+
 Entity* AnyGroup::Single() const {
   std::size_t position = 0;
   Entity* first = Next(position);

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <utility>
 #include <vector>
 
 #include "ecs/entity_set.h"
@@ -15,12 +14,12 @@ class AnyGroup : public EntitySet {
  public:
   AnyGroup(const AnyGroup&) = delete;
   AnyGroup& operator=(const AnyGroup&) = delete;
-  virtual ~AnyGroup() = default;
+  virtual ~AnyGroup();
 
   const AnyMatcher& matcher() const { return matcher_; }
 
  protected:
-  explicit AnyGroup(AnyMatcher matcher) : matcher_(std::move(matcher)) {}
+  explicit AnyGroup(const AnyMatcher& matcher) : matcher_(matcher) {}
 
   Entity* Single() const;
   Entity* RequireSingle() const;
@@ -42,7 +41,7 @@ class AnyGroup : public EntitySet {
 template <class E>
 class Group final : public AnyGroup {
  public:
-  explicit Group(const Matcher<E>& matcher) : AnyGroup(matcher) {}
+  explicit Group(const AnyMatcher& matcher) : AnyGroup(matcher) {}
 
   Entities<E> entities() const { return Entities<E>(static_cast<const EntitySet&>(*this)); }
   operator Entities<E>() const { return entities(); }

@@ -1,32 +1,35 @@
 #pragma once
 
-#include <algorithm>
+#include <cstddef>
+#include <initializer_list>
+#include <vector>
 
-#include "ecs/entity.h"
-
-// How objects subscribe to an entity's events: a component of the entity lists them in its field "value".
 namespace ecs {
 
-// Behind those that are there; a listener may subscribe several times.
-template <class Component, class Listener>
-void AddListener(Entity& entity, int index, Listener* listener) {
-  void* const held = entity.HasComponent(index) ? entity.GetComponent(index) : entity.CreateComponent(index);
-  static_cast<Component*>(held)->value.push_back(listener);
-  entity.ReplaceComponent(index, held);
-}
+// Who listens to a kind of event: without regard to the listeners' class, since there are hundreds of them.
+class AnyListenerList {
+ public:
+  std::size_t size() const { return listeners_.size(); }
+  bool empty() const { return listeners_.empty(); }
+  void clear() { listeners_.clear(); }
 
-// One subscription of the listener. The component must be there; it goes with its last listener, unless told
-// not to.
-template <class Component, class Listener>
-void RemoveListener(Entity& entity, int index, Listener* listener, bool removeComponentWhenEmpty) {
-  void* const held = entity.GetComponent(index);
-  auto& listeners = static_cast<Component*>(held)->value;
-  const auto found = std::ranges::find(listeners, listener);
-  if (found != listeners.end()) listeners.erase(found);
-  if (listeners.empty() && removeComponentWhenEmpty)
-    entity.RemoveComponent(index);
-  else
-    entity.ReplaceComponent(index, held);
-}
+ protected:
+  friend class Entity;
+  friend class ListenerWalk;
+
+  std::vector<void*> listeners_;
+};
+
+// In the order in which they subscribed; one that subscribed twice stands in it twice.
+template <class Listener>
+class ListenerList : public AnyListenerList {
+ public:
+  ListenerList() = default;
+  ListenerList(std::initializer_list<Listener*> listeners) {
+    listeners_.assign(listeners.begin(), listeners.end());
+  }
+
+  Listener* operator[](std::size_t index) const { return static_cast<Listener*>(listeners_[index]); }
+};
 
 }  // namespace ecs

@@ -4,19 +4,36 @@
 
 namespace ecs {
 
-void AnyMatcher::Include(Indexes& set, int index) {
+namespace {
+
+void Insert(std::vector<int>& set, int index) {
   const auto place = std::ranges::lower_bound(set, index);
   if (place == set.end() || *place != index) set.insert(place, index);
 }
 
-void AnyMatcher::Include(Indexes& set, const AnyMatcher& matcher) {
-  for (int index : matcher.Indices()) Include(set, index);
+}  // namespace
+
+AnyMatcher::AnyMatcher() = default;
+AnyMatcher::AnyMatcher(int index, std::span<const std::string_view> names) : all_{index}, names_(names) {}
+AnyMatcher::AnyMatcher(const AnyMatcher&) = default;
+AnyMatcher& AnyMatcher::operator=(const AnyMatcher&) = default;
+AnyMatcher::~AnyMatcher() = default;
+
+bool AnyMatcher::operator==(const AnyMatcher& other) const {
+  return all_ == other.all_ && any_ == other.any_ && none_ == other.none_;
+}
+
+void AnyMatcher::Include(Indexes AnyMatcher::*set, int index) { Insert(this->*set, index); }
+
+void AnyMatcher::Include(Indexes AnyMatcher::*set, const AnyMatcher& matcher) {
+  for (int index : matcher.Indices()) Insert(this->*set, index);
+  if (names_.empty()) names_ = matcher.names_;
 }
 
 std::vector<int> AnyMatcher::Indices() const {
   Indexes indices = all_;
-  for (int index : any_) Include(indices, index);
-  for (int index : none_) Include(indices, index);
+  for (int index : any_) Insert(indices, index);
+  for (int index : none_) Insert(indices, index);
   return indices;
 }
 

@@ -14,6 +14,13 @@ namespace ecs {
 // Matchers with equal index sets are equal, whatever names they carry.
 class AnyMatcher {
  public:
+  AnyMatcher();
+  // For entities with that component; the names are those of all components.
+  AnyMatcher(int index, std::span<const std::string_view> names);
+  AnyMatcher(const AnyMatcher&);
+  AnyMatcher& operator=(const AnyMatcher&);
+  ~AnyMatcher();
+
   bool Matches(const ComponentSet& components) const {
     for (int index : all_) {
       if (!components.Has(index)) return false;
@@ -34,15 +41,14 @@ class AnyMatcher {
   // "AllOf(Position, Uid).NoneOf(Destroyed)"; indices without names as numbers.
   std::string ToString() const;
 
-  friend bool operator==(const AnyMatcher& left, const AnyMatcher& right) {
-    return left.all_ == right.all_ && left.any_ == right.any_ && left.none_ == right.none_;
-  }
+  bool operator==(const AnyMatcher& other) const;
 
  protected:
   using Indexes = std::vector<int>;
 
-  static void Include(Indexes& set, int index);
-  static void Include(Indexes& set, const AnyMatcher& matcher);
+  void Include(Indexes AnyMatcher::*set, int index);
+  // Takes over the other's names where there are none.
+  void Include(Indexes AnyMatcher::*set, const AnyMatcher& matcher);
 
   Indexes all_;
   Indexes any_;
@@ -60,7 +66,7 @@ struct Trigger;
 template <class E>
 class Matcher : public AnyMatcher {
  public:
-  Matcher() = default;
+  using AnyMatcher::AnyMatcher;
 
   template <class... Part>
   static Matcher AllOf(const Part&... parts) {
@@ -74,11 +80,6 @@ class Matcher : public AnyMatcher {
   Matcher NoneOf(const Part&... parts) const {
     return With(&Matcher::none_, parts...);
   }
-  Matcher Named(std::span<const std::string_view> names) const {
-    Matcher named = *this;
-    named.names_ = names;
-    return named;
-  }
 
   // What a collector waits for. Added: an entity joins the group, or a component that the matcher names is
   // replaced on it. Removed: it leaves the group, also by being destroyed.
@@ -91,13 +92,8 @@ class Matcher : public AnyMatcher {
   Matcher With(Indexes AnyMatcher::*set, const Part&... parts) const {
     static_assert(((std::same_as<Part, int> || std::same_as<Part, Matcher>)&&...));
     Matcher changed = *this;
-    (Include(changed.*set, parts), ...);
-    (TakeNames(changed, parts), ...);
+    (changed.Include(set, parts), ...);
     return changed;
-  }
-  static void TakeNames(Matcher&, int) {}
-  static void TakeNames(Matcher& matcher, const Matcher& part) {
-    if (matcher.names_.empty()) matcher.names_ = part.names_;
   }
 };
 
@@ -106,15 +102,5 @@ struct Trigger {
   Matcher<E> matcher;
   GroupEvent event;
 };
-
-// For each component of a context the matcher of that component alone.
-template <class E>
-std::vector<Matcher<E>> SingleMatchers(std::span<const std::string_view> names) {
-  std::vector<Matcher<E>> matchers;
-  for (int index = 0; index < static_cast<int>(names.size()); ++index) {
-    matchers.push_back(Matcher<E>::AllOf(index).Named(names));
-  }
-  return matchers;
-}
 
 }  // namespace ecs

@@ -31,7 +31,7 @@ class AReactiveSystemWithPool : public Implements<IReactiveSystem> {
     if (!collector_.empty()) Pass();
   }
 
-  std::string ToString() const { return "ReactiveSystem(" + ClassName(*this) + ")"; }
+  virtual std::string ToString() const { return "ReactiveSystem(" + ClassName(*this) + ")"; }
 
  protected:
   template <class... More>

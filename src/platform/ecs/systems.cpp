@@ -13,6 +13,9 @@ void ForEachReactive(SystemPhase<IExecuteSystem>& systems, void (IReactiveSystem
 
 }  // namespace
 
+Systems::Systems() = default;
+Systems::~Systems() = default;
+
 void Systems::Add(const std::shared_ptr<ISystem>& system) {
   initialize_.Add(system);
   execute_.Add(system);

@@ -3,6 +3,7 @@
 #include <cstddef>
 #include <memory>
 #include <typeinfo>
+#include <utility>
 
 #include "ecs/live_list.h"
 #include "types/interfaces.h"
@@ -71,9 +72,13 @@ class SystemPhase {
 // is put in behind the running one still has its turn. Takes part in all phases itself, so lists nest.
 class Systems : public Implements<IInitializeSystem, IExecuteSystem, ICleanupSystem, ITearDownSystem> {
  public:
+  Systems();
+  ~Systems() override;
+
   // Files the system under every phase in which it takes part. The caller sees to it that it outlives the
   // list.
   void Add(ISystem& system) { Add(std::shared_ptr<ISystem>(std::shared_ptr<void>(), &system)); }
+  void Add(std::unique_ptr<ISystem> system) { Add(std::shared_ptr<ISystem>(std::move(system))); }
   void Add(const std::shared_ptr<ISystem>& system);
 
   void Initialize() override;
