@@ -4,11 +4,14 @@
 #include <string>
 #include <type_traits>
 
+#include "types/type_token.h"
+
 namespace ecs {
 
 // What a context needs to know of a type of component to make its instances, to use them again and to show
 // them.
 struct ComponentType {
+  types::TypeToken type;
   // The one instance that all entities share, for a component without data.
   void* shared = nullptr;
   std::size_t size = 0;
@@ -25,12 +28,13 @@ inline T sharedFlag;
 
 template <class T>
 constexpr ComponentType FlagType(std::string (*text)(const void*) = nullptr) {
-  return {.shared = &sharedFlag<T>, .text = text};
+  return {.type = types::TypeOf<T>(), .shared = &sharedFlag<T>, .text = text};
 }
 
 template <class T>
 constexpr ComponentType ValueType(void (*recycle)(void*), std::string (*text)(const void*) = nullptr) {
-  return {.size = sizeof(T),
+  return {.type = types::TypeOf<T>(),
+          .size = sizeof(T),
           .makeMany = [](std::size_t count) -> void* { return new T[count](); },
           .deleteMany = [](void* first) { delete[] static_cast<T*>(first); },
           .recycle = std::is_trivially_destructible_v<T> ? nullptr : recycle,
