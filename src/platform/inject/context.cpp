@@ -4,6 +4,7 @@
 
 #include "engine/device.h"
 #include "engine/instantiate.h"
+#include "engine/resources.h"
 #include "engine/scenes.h"
 #include "inject/gui.h"
 
@@ -25,13 +26,7 @@ struct Project {
 
 template <class T>
 std::vector<T*> FindAll() {
-  std::vector<T*> found;
-  for (const auto& scene : engine::Device::Current().scenes().loaded()) {
-    for (const engine::SceneObject* root : scene->roots()) {
-      for (T* component : root->GetAllInChildren<T>(engine::Inactive::Included)) found.push_back(component);
-    }
-  }
-  return found;
+  return engine::Device::Current().scenes().FindAll<T>(engine::Inactive::Included);
 }
 
 // Installers get their services when they install.
@@ -141,7 +136,10 @@ ProjectContext* ProjectContext::Find() { return engine::Device::Current().Part<P
 ProjectContext& ProjectContext::FindOrMake() {
   if (ProjectContext* existing = Find()) return *existing;
   engine::Device& device = engine::Device::Current();
-  engine::SceneObject& object = *engine::SceneObject::Create("ProjectContext");
+  const auto original = device.resources().Load<engine::Template>("ProjectContext");
+  engine::SceneObject& object =
+      original ? engine::Instantiate(*original) : *engine::SceneObject::Create("ProjectContext");
+  device.scenes().Keep(object);
   ProjectContext& context = object.GetOrAdd<ProjectContext>();
   device.Part<Project>().context = &context;
   context.startHolds_.push_back(object.scene()->HoldStart());

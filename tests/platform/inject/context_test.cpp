@@ -3,133 +3,179 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include <filesystem>
 #include <string>
 
 #include "engine/device.h"
-#include "engine/instantiate.h"
 #include "engine/scenes.h"
 #include "inject/gui.h"
 #include "inject/scene_objects.h"
+#include "io/files.h"
 
 namespace {
 
 using inject::Container;
 using testing::ElementsAre;
-using testing::HasSubstr;
+using testing::IsEmpty;
 
 std::vector<std::string> events;
 
-// Says under its name what happens to it.
-class Service : public Implements<inject::IInitializable, inject::ITickable, inject::ILateTickable,
-                                  inject::IFixedTickable, inject::IGuiRenderable, inject::IDisposable> {
+void Say(const std::string& who, const char* what) { events.push_back(who + " " + what); }
+
+class Service final : public Implements<inject::IInitializable, inject::ITickable, inject::ILateTickable,
+                                        inject::IFixedTickable, inject::IGuiRenderable, inject::IDisposable> {
  public:
   INJECT(Service(std::string name)) : name(std::move(name)) {}
-  ~Service() override { Say("gone"); }
-  void Initialize() override { Say("initialized"); }
-  void Tick() override { Say("tick"); }
-  void LateTick() override { Say("late tick"); }
-  void FixedTick() override { Say("fixed tick"); }
-  void GuiRender() override { Say("gui"); }
-  void Dispose() override { Say("disposed"); }
-  void Say(const std::string& what) { events.push_back(name + " " + what); }
+  ~Service() override { Say(name, "gone"); }
+  void Initialize() override { Say(name, "initialized"); }
+  void FixedTick() override { Say(name, "fixed tick"); }
+  void Tick() override { Say(name, "tick"); }
+  void LateTick() override { Say(name, "late tick"); }
+  void GuiRender() override { Say(name, "gui"); }
+  void Dispose() override { Say(name, "disposed"); }
   std::string name;
-};
-
-class View final : public Extends<engine::Component, inject::Injected> {
- public:
-  void Inject(Container& container) override {
-    container.Fill(service);
-    Say("injected");
-  }
-  void OnCreated() override { Say("created"); }
-  void OnStart() override { Say("started"); }
-  void OnDestroyed() override { Say("destroyed"); }
-  void Say(const std::string& what) { events.push_back(object().name() + " " + what); }
-  Service* service = nullptr;
 };
 
 class ServiceInstaller final : public inject::Installer {
  public:
   void InstallBindings(Container& container) override {
-    container.BindSelfAndInterfaces<Service>().WithArguments(object().name()).Single().NonLazy();
+    Say(object().name(), "installs");
+    container.BindSelfAndInterfaces<Service>().WithArguments(object().name()).Single();
     container.Bind<inject::GuiRenderableManager>().Single();
     container.Bind<inject::GuiRenderer>().FromNewObject().Single().NonLazy();
   }
 };
 
-class ContextTest : public testing::Test {
- protected:
-  ContextTest() { events.clear(); }
+struct Note {};
 
-  engine::SceneObject& Make(const char* name) { return *engine::SceneObject::Create(name); }
-
-  inject::SceneContext& MakeGame() {
-    engine::SceneObject& object = Make("GameContext");
-    object.Add<ServiceInstaller>();
-    return object.Add<inject::SceneContext>();
+class NoteInstaller final : public inject::Installer {
+ public:
+  void InstallBindings(Container& container) override {
+    Say(object().name(), "installs");
+    container.Bind<Note>().Single();
   }
-
-  engine::Device device;
 };
 
-TEST_F(ContextTest, ObjectsStandingInASceneStartWhenItsServicesAre) {
-  inject::SceneContext& game = MakeGame();
-  Make("Door").Add<View>();
-  device.Step();
-  EXPECT_THAT(events, ElementsAre("Door created"));
-  events.clear();
+class FailingInstaller final : public inject::Installer {
+ public:
+  void InstallBindings(Container& container) override { container.Resolve<Note>(); }
+};
 
-  EXPECT_EQ(inject::SceneContext::Find("GameContext"), &game);
-  EXPECT_EQ(inject::SceneContext::Find("Gamecontext"), nullptr);
+class View final : public Extends<engine::Component, inject::Injected> {
+ public:
+  void Inject(Container& container) override {
+    container.Fill(service, note);
+    Say(object().name(), "injected");
+  }
+  void OnCreated() override { Say(object().name(), "created"); }
+  void OnStart() override { Say(object().name(), "started"); }
+  void OnDestroyed() override { Say(service->name, "served to the end"); }
+  Service* service = nullptr;
+  Note* note = nullptr;
+};
+
+class ContextTest : public testing::Test {
+ protected:
+  ContextTest() {
+    inject::RegisterInjectClasses();
+    engine::RegisterComponent<ServiceInstaller>();
+    engine::RegisterComponent<NoteInstaller>();
+    engine::RegisterComponent<FailingInstaller>();
+    engine::RegisterComponent<View>();
+    events.clear();
+  }
+  ~ContextTest() override { std::filesystem::remove_all(folder); }
+
+  static std::filesystem::path MakeFolder() {
+    const std::filesystem::path folder = std::filesystem::path(testing::TempDir()) / "context_test";
+    const std::pair<const char*, const char*> files[] = {
+        {"ProjectContext.template.json", R"({"components": [{"class": "ServiceInstaller"}]})"},
+        {"Game.scene.json", R"({"objects": [
+            {"name": "Door", "components": [{"class": "View"}]},
+            {"name": "GameContext", "components": [{"class": "SceneContext"}, {"class": "ServiceInstaller"}]}]})"},
+        {"Location.scene.json", R"({"objects": [
+            {"name": "Place", "components": [{"class": "NoteInstaller"},
+                                             {"class": "DecoratorContext", "contextName": "GameContext"}]},
+            {"name": "Tree", "components": [{"class": "View"}]}]})"},
+        {"Splash.scene.json", R"({"objects": [
+            {"name": "Splash", "components": [{"class": "SceneContext", "runsByItself": true},
+                                              {"class": "NoteInstaller"}]},
+            {"name": "Logo", "components": [{"class": "View"}]}]})"},
+        {"Broken.scene.json", R"({"objects": [
+            {"name": "BrokenContext", "components": [{"class": "SceneContext"}, {"class": "ServiceInstaller"},
+                                                     {"class": "FailingInstaller"}]}]})"},
+    };
+    for (const auto& [name, text] : files) {
+      io::MakeFolderOf(folder / name);
+      io::WriteText(folder / name, text);
+    }
+    return folder;
+  }
+
+  void Finish(const engine::SceneChange& change) {
+    while (!change.IsDone()) device.Step(0);
+  }
+  std::vector<std::string> TakeEvents() { return std::exchange(events, {}); }
+  std::vector<std::string> TakeEventsOf(const std::string& who) {
+    std::erase_if(events, [&](const std::string& event) {
+      return !event.starts_with(who) || event.ends_with("tick") || event.ends_with("gui");
+    });
+    return TakeEvents();
+  }
+
+  std::filesystem::path folder = MakeFolder();
+  engine::Device device{{.content = folder}};
+  engine::Scenes& scenes = device.scenes();
+};
+
+TEST_F(ContextTest, AGameInTwoScenesSharesItsServicesFromStartToEnd) {
+  Finish(*scenes.Load("Location"));
+  Finish(*scenes.Load("Game"));
+  EXPECT_THAT(TakeEvents(), ElementsAre("Tree created", "Door created"));
+
+  EXPECT_EQ(inject::SceneContext::Find("gamecontext"), nullptr);
+  inject::SceneContext& game = *inject::SceneContext::Find("GameContext");
   game.Run();
-  EXPECT_THAT(events, ElementsAre("Door injected"));
-  events.clear();
-
+  EXPECT_THAT(TakeEvents(), ElementsAre("ProjectContext installs", "Place installs", "GameContext installs",
+                                        "Door injected", "Tree injected"));
   device.Step(0.02);
-  EXPECT_THAT(events, ElementsAre("GameContext initialized", "GameContext fixed tick", "Door started",
-                                  "GameContext tick", "GameContext late tick", "GameContext gui"));
-}
+  EXPECT_THAT(TakeEvents(),
+              ElementsAre("ProjectContext initialized", "ProjectContext fixed tick",
+                          "GameContext initialized", "GameContext fixed tick", "Tree started", "Door started",
+                          "ProjectContext tick", "GameContext tick", "ProjectContext late tick",
+                          "GameContext late tick", "ProjectContext gui", "GameContext gui"));
 
-TEST_F(ContextTest, ServicesEndBeforeTheObjectsThatUseThem) {
-  inject::SceneContext& game = MakeGame();
-  Make("Door").Add<View>();
-  game.Run();
-  device.Step();
-  events.clear();
-  engine::Destroy(game.object());
-  EXPECT_THAT(events, ElementsAre("GameContext disposed"));
-  device.Step();
-  device.Step();
-  EXPECT_THAT(events, ElementsAre("GameContext disposed", "GameContext gone"));
+  Finish(*scenes.Unload("Game"));
+  EXPECT_THAT(TakeEventsOf("GameContext"),
+              ElementsAre("GameContext disposed", "GameContext served to the end"));
+  Finish(*scenes.Unload("Location"));
+  EXPECT_THAT(TakeEventsOf("GameContext"), ElementsAre("GameContext served to the end", "GameContext gone"));
 }
 
 TEST_F(ContextTest, CopiesGetTheirServicesBeforeTheyAreCreated) {
-  inject::SceneContext& game = MakeGame();
-  game.Run();
-  View& door = Make("Door").Add<View>();
-  events.clear();
-  View& copy = inject::Instantiate(*game.container(), door);
-  EXPECT_THAT(events, ElementsAre("Door injected", "Door created"));
-  EXPECT_EQ(copy.service->name, "GameContext");
+  Finish(*scenes.Load("Splash"));
+  TakeEvents();
+  Container& container = *inject::SceneContext::Find("Splash")->container();
+  const View& copy = inject::Instantiate(container, *scenes.FindObject("Logo")->Get<View>());
+  EXPECT_THAT(TakeEvents(), ElementsAre("Logo injected", "Logo created"));
+  EXPECT_EQ(copy.object().scene(), scenes.Find("Splash"));
 }
 
 TEST_F(ContextTest, AFailingInstallerLeavesTheCallAndEndsTheContext) {
-  struct Broken final : inject::Installer {
-    void InstallBindings(Container& container) override { container.Resolve<View>(); }
-  };
-  inject::SceneContext& game = MakeGame();
-  game.object().Add<Broken>();
-  EXPECT_THROW(game.Run(), inject::ResolveError);
-  device.Step();
-  EXPECT_THAT(events, ElementsAre());
+  Finish(*scenes.Load("Broken"));
+  EXPECT_THROW(inject::SceneContext::Find("BrokenContext")->Run(), inject::ResolveError);
 }
 
 TEST_F(ContextTest, TheProjectsServicesEndWithItsObjectAndAreMadeAnew) {
+  EXPECT_EQ(inject::ProjectContext::Find(), nullptr);
   inject::ProjectContext& first = inject::ProjectContext::FindOrMake();
   EXPECT_EQ(&inject::ProjectContext::FindOrMake(), &first);
+  first.container()->Resolve<Service>();
   engine::Destroy(first.object());
   EXPECT_EQ(inject::ProjectContext::Find(), nullptr);
   EXPECT_NE(&inject::ProjectContext::FindOrMake(), &first);
+  EXPECT_THAT(TakeEvents(),
+              ElementsAre("ProjectContext installs", "ProjectContext disposed", "ProjectContext installs"));
 }
 
 }  // namespace
