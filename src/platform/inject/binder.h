@@ -187,6 +187,12 @@ class SourceBinder : public Binder {
     return *this;
   }
 
+  // A class that is chosen at run time; an InvalidCastError when it does not offer the contract.
+  Binder& To(const Class& implementation) {
+    SetClass(implementation, implementation.CastTo(types::TypeOf<T>()));
+    return *this;
+  }
+
   // An object that exists: a reference, pointer, smart pointer or handle. Only the latter two keep it alive.
   template <class Object>
   SourceBinder& FromInstance(Object&& object) {

@@ -57,6 +57,9 @@ struct Class {
   // A scene object or component as this class or interface, or null. Null for a class that the container
   // makes.
   void* (*fromEngine)(engine::Object* object) = nullptr;
+
+  // From the class to itself or an interface of it; an InvalidCastError for any other type.
+  Contract::Cast CastTo(types::TypeToken contract) const;
 };
 
 namespace detail {

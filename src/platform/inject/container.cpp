@@ -350,12 +350,7 @@ void* Container::ResolveAs(types::TypeToken contract, types::TypeToken interface
     if (!found) continue;
     Binding& binding = *found->binding;
     const Instance instance = container->Give(binding, Parameter::Kind::Required);
-    if (binding.made->type == interface) return instance.object;
-    const auto as = std::ranges::find(binding.made->interfaces, interface, &Contract::type);
-    if (as == binding.made->interfaces.end()) {
-      throw types::InvalidCastError(binding.made->type.Name() + " is no " + interface.Name());
-    }
-    return as->cast(instance.object);
+    return Offered{&binding, binding.made->CastTo(interface)}.Of(instance);
   }
   throw ResolveError("Nothing is bound to " + contract.Name() + WhileMaking());
 }

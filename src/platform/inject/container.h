@@ -70,6 +70,7 @@ class Container : public std::enable_shared_from_this<Container> {
   bool IsBound() const {
     return IsBound(types::TypeOf<Contract>());
   }
+  bool IsBound(types::TypeToken contract) const;
   // Takes the contract from all its bindings in this container. What was given out before stays.
   template <class Contract>
   void Unbind() {
@@ -176,7 +177,6 @@ class Container : public std::enable_shared_from_this<Container> {
 
   Binder Add(const Class& made, Offer offer);
   Binder AddAll(std::initializer_list<const Class*> classes, Offer offer);
-  bool IsBound(types::TypeToken contract) const;
   void Unbind(types::TypeToken contract);
 
   // The pointers are of the contract's type. Consumer: the class whose constructor asks.

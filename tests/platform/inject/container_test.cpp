@@ -142,6 +142,14 @@ TEST_F(ContainerTest, BindingsCanGiveWayAndBeTakenBack) {
   EXPECT_EQ(container.TryResolve<ITool>(), nullptr);
 }
 
+TEST_F(ContainerTest, ClassesAndContractsCanBeChosenAtRunTime) {
+  container.BindSelfAndInterfaces(inject::ClassOf<Saw>()).Single();
+  container.Bind<INamed>().To(inject::ClassOf<Saw>()).WithId("own").Single();
+  EXPECT_EQ(&container.Resolve<INamed>(types::TypeOf<Saw>()), &container.Resolve<INamed>("own"));
+  EXPECT_THROW(container.Resolve<Worker>(types::TypeOf<Saw>()), types::InvalidCastError);
+  EXPECT_THROW(container.Bind<Worker>().To(inject::ClassOf<Saw>()), types::InvalidCastError);
+}
+
 TEST_F(ContainerTest, ArgumentsFillWhatNoBindingSupplies) {
   struct Gun {
     INJECT(Gun(std::string name, float near, ITool* tool, float far, const INamed* none))
