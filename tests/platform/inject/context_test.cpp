@@ -7,6 +7,7 @@
 #include <string>
 
 #include "engine/device.h"
+#include "engine/resources.h"
 #include "engine/scenes.h"
 #include "inject/gui.h"
 #include "inject/scene_objects.h"
@@ -16,7 +17,6 @@ namespace {
 
 using inject::Container;
 using testing::ElementsAre;
-using testing::IsEmpty;
 
 std::vector<std::string> events;
 
@@ -90,6 +90,7 @@ class ContextTest : public testing::Test {
     const std::filesystem::path folder = std::filesystem::path(testing::TempDir()) / "context_test";
     const std::pair<const char*, const char*> files[] = {
         {"ProjectContext.template.json", R"({"components": [{"class": "ServiceInstaller"}]})"},
+        {"Window.template.json", R"({"components": [{"class": "View"}]})"},
         {"Game.scene.json", R"({"objects": [
             {"name": "Door", "components": [{"class": "View"}]},
             {"name": "GameContext", "components": [{"class": "SceneContext"}, {"class": "ServiceInstaller"}]}]})"},
@@ -159,6 +160,22 @@ TEST_F(ContextTest, CopiesGetTheirServicesBeforeTheyAreCreated) {
   const View& copy = inject::Instantiate(container, *scenes.FindObject("Logo")->Get<View>());
   EXPECT_THAT(TakeEvents(), ElementsAre("Logo injected", "Logo created"));
   EXPECT_EQ(copy.object().scene(), scenes.Find("Splash"));
+}
+
+TEST_F(ContextTest, AViewComesFromItsTemplateAndIsHiddenAtOnce) {
+  Finish(*scenes.Load("Splash"));
+  Container& container = *inject::SceneContext::Find("Splash")->container();
+  engine::SceneObject& canvas = *scenes.FindObject("Logo");
+  container.BindSelfAndInterfaces<View>()
+      .FromTemplate(device.resources().Load<engine::Template>("Window"), &canvas,
+                    [](engine::SceneObject& copy) { copy.SetActive(false); })
+      .Single();
+  TakeEvents();
+  const View& view = container.Resolve<View>();
+  EXPECT_EQ(&container.Resolve<View>(), &view);
+  EXPECT_THAT(TakeEvents(), ElementsAre("Window injected", "Window created"));
+  EXPECT_EQ(view.object().parent(), &canvas);
+  EXPECT_FALSE(view.object().ActiveSelf());
 }
 
 TEST_F(ContextTest, AFailingInstallerLeavesTheCallAndEndsTheContext) {
