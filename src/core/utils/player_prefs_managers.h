@@ -8,6 +8,20 @@
 
 namespace MvUtils::PlayerPrefs::Impl {
 
+// Keeps the values in the engine's prefs. What it cannot do is an ArgumentError: reading a key that is not
+// there, or another type of value.
+class PersistancePlayerPrefsManager final : public Implements<IPlayerPrefsManager> {
+ public:
+  bool HasKey(const std::string& key) override;
+  void DeleteKey(const std::string& key) override;
+  void DeleteAll() override;
+  void Save() override;
+
+ private:
+  void Write(const std::string& key, const types::Value& value) override;
+  types::Value Read(const std::string& key, const types::ValueType& type) override;
+};
+
 // Forgets everything with its end. Reading what was never written gives 0, false or an empty text.
 class InMemoryPlayerPrefsManager final : public Implements<IPlayerPrefsManager> {
  public:

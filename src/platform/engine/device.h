@@ -39,6 +39,8 @@ struct DeviceSettings {
   Platform platform = Platform::Android;
   std::string deviceId = "00000000-0000-0000-0000-000000000001";
   std::string appVersion = "1.2.3";
+  // What android.os.Build$VERSION.SDK_INT says.
+  int androidApiLevel = 33;
   std::string language = "en";
   // In pixels.
   types::Vector2 screenSize{1920, 1080};

@@ -1,0 +1,65 @@
+#include <gmock/gmock.h>
+
+#include "core/utils/player_prefs_managers.h"
+#include "engine/device.h"
+#include "engine/prefs.h"
+#include "types/errors.h"
+
+namespace {
+
+using namespace MvUtils::PlayerPrefs;
+
+struct PlayerPrefsManagers : testing::Test {
+  engine::Device device;
+  Impl::PersistancePlayerPrefsManager persistent;
+  Impl::InMemoryPlayerPrefsManager inMemory;
+  IPlayerPrefsManager* managers[2] = {&persistent, &inMemory};
+
+  template <class T>
+  void ExpectKept(const T& value, const T& other) {
+    for (IPlayerPrefsManager* manager : managers) {
+      manager->SetValue("key", other);
+      manager->SetValue("key", value);
+      EXPECT_EQ(manager->GetValue<T>("key"), value);
+      EXPECT_EQ(manager->GetValue<T>("key", other), value);
+      manager->DeleteKey("key");
+      EXPECT_EQ(manager->GetValue<T>("key", other), other);
+    }
+  }
+};
+
+TEST_F(PlayerPrefsManagers, KeepEachTypeOfValue) {
+  ExpectKept(false, true);
+  ExpectKept(-7, 5);
+  ExpectKept(0.1f, 1.0f);
+  ExpectKept(std::int64_t{1'700'000'000'000}, std::int64_t{1});
+  ExpectKept(std::string("text"), std::string());
+  for (IPlayerPrefsManager* manager : managers) {
+    manager->SetValue(Value(PlayerPrefsKeys::SoundFxOn), true);
+    EXPECT_TRUE(manager->HasKey("soundfxon"));
+    manager->DeleteAll();
+    EXPECT_FALSE(manager->HasKey("soundfxon"));
+  }
+  EXPECT_EQ(inMemory.GetValue<int>("unknown"), 0);
+}
+
+TEST_F(PlayerPrefsManagers, PersistentOnesRefuseWhatTheStoreDoesNotKnow) {
+  const auto errorOf = [](auto action) -> std::string {
+    try {
+      action();
+    } catch (const types::ArgumentError& error) {
+      return error.what();
+    }
+    return "";
+  };
+  EXPECT_EQ(errorOf([&] { persistent.GetValue<int>("key"); }), "PlayerPrefs does not contain key key");
+  EXPECT_EQ(errorOf([&] { persistent.SetValue("key", 0.5); }),
+            "Cannot store value with type + Double to PlayerPrefs");
+  EXPECT_FALSE(persistent.HasKey("key"));
+  device.prefs().SetInt("key", 2);
+  EXPECT_FALSE(persistent.GetValue<bool>("key"));
+  EXPECT_EQ(errorOf([&] { persistent.GetValue<double>("key"); }),
+            "Cannot get value with type + Double by key key from PlayerPrefs");
+}
+
+}  // namespace
