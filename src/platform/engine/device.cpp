@@ -26,15 +26,21 @@ std::filesystem::path MakeTemporaryFolder() {
   return pattern;
 }
 
+DeviceSettings WithDataFolder(DeviceSettings settings) {
+  if (settings.persistentData.empty())
+    settings.persistentData = MakeTemporaryFolder();
+  else
+    std::filesystem::create_directories(settings.persistentData);
+  return settings;
+}
+
 }  // namespace
 
 struct Device::State {
   explicit State(DeviceSettings given)
-      : settings(std::move(given)), ownsData(settings.persistentData.empty()), random(settings.seed) {
-    if (ownsData)
-      settings.persistentData = MakeTemporaryFolder();
-    else
-      std::filesystem::create_directories(settings.persistentData);
+      : ownsData(given.persistentData.empty()),
+        settings(WithDataFolder(std::move(given))),
+        random(settings.seed) {
     clock.SetUtcNow(settings.startUtc);
     clock.utcOffset(settings.utcOffset);
     hooks = {
@@ -51,8 +57,8 @@ struct Device::State {
     std::filesystem::remove_all(settings.persistentData, ignored);
   }
 
-  DeviceSettings settings;
   bool ownsData;
+  DeviceSettings settings;
   types::Random random;
   Clock clock;
   FrameLoop frame{clock};

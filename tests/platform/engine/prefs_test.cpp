@@ -43,5 +43,10 @@ TEST(PrefsTest, ValuesOutliveTheDeviceWithTheirKinds) {
   std::filesystem::remove_all(folder);
 }
 
+TEST(PrefsTest, DevicesWithAFolderOfTheirOwnShareNothing) {
+  Device().prefs().SetInt("count", 3);
+  EXPECT_FALSE(Device().prefs().Has("count"));
+}
+
 }  // namespace
 }  // namespace engine
