@@ -4,6 +4,7 @@
 
 #include "core/utils/player_prefs_managers.h"
 #include "engine/device.h"
+#include "inject/container.h"
 
 namespace {
 
@@ -32,24 +33,30 @@ TEST(Version, IsOrderedByNumbers) {
 }
 
 struct StartServices : testing::Test {
+  StartServices() {
+    container.Bind<MvUtils::PlayerPrefs::IPlayerPrefsManager>().FromInstance(prefs);
+    container.BindInterfaces<MvUtils::DateTimeService::Impl::DateTimeService>().Single();
+    container.BindInterfaces<MvUtils::AppVersion::Impl::AppVersionService>().Single();
+    container.BindInterfaces<MvUtils::FirstStartService::Impl::FirstStartService>().Single();
+  }
+
   engine::Device device{{.appVersion = "2.5"}};
   MvUtils::PlayerPrefs::Impl::InMemoryPlayerPrefsManager prefs;
-  MvUtils::DateTimeService::Impl::DateTimeService clock;
+  inject::Container container;
 };
 
 TEST_F(StartServices, LeaveTheRunningVersionInThePrefs) {
-  MvUtils::AppVersion::Impl::AppVersionService service(prefs);
-  service.Initialize();
+  container.Initialize();
   EXPECT_EQ(prefs.GetValue<std::string>("AppVersion"), "2.5");
-  EXPECT_EQ(service.GetVersion(), (Version{2, 5, 0}));
+  EXPECT_EQ(container.Resolve<MvUtils::AppVersion::IAppVersionService>().GetVersion(), (Version{2, 5, 0}));
 }
 
 TEST_F(StartServices, RememberTheFirstStartAlone) {
-  MvUtils::FirstStartService::Impl::FirstStartService service(prefs, clock);
+  auto& service = container.Resolve<MvUtils::FirstStartService::IFirstStartService>();
   EXPECT_EQ(service.GetFirstStartTimeUtc(), std::nullopt);
 
   int firstStarts = 0;
-  const types::DateTime firstStart = clock.UtcNow();
+  const types::DateTime firstStart = device.clock().UtcNow();
   service.SaveFirstStart([&] { ++firstStarts; });
   EXPECT_TRUE(prefs.GetValue<bool>("Game.FirstStartTs"));
 
