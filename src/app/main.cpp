@@ -1,0 +1,76 @@
+#include <fmt/format.h>
+
+#include <atomic>
+#include <chrono>
+#include <csignal>
+#include <cstdio>
+#include <random>
+#include <thread>
+
+#include "core/game_classes.h"
+#include "engine/device.h"
+#include "engine/resources.h"
+#include "engine/scenes.h"
+#include "options.h"
+#include "terminal_log.h"
+#include "web/curl_transport.h"
+
+namespace {
+
+constexpr double frameSeconds = 1.0 / 30;
+
+volatile std::sig_atomic_t interrupted = 0;
+
+engine::DeviceSettings SettingsFor(const Options& options) {
+  engine::DeviceSettings settings;
+  settings.content = options.content;
+  settings.persistentData = options.saves;
+  settings.seed = options.seed ? *options.seed : std::random_device{}();
+  const auto now = std::chrono::system_clock::now().time_since_epoch();
+  settings.startUtc = types::DateTime::FromUnixMilliseconds(
+      std::chrono::duration_cast<std::chrono::milliseconds>(now).count());
+  return settings;
+}
+
+// Steps frames until the game or the player ends it.
+void Play(engine::Device& device, std::optional<double> seconds, std::atomic<double>& now) {
+  auto nextFrame = std::chrono::steady_clock::now();
+  while (!interrupted && !device.HasQuit() && !(seconds && device.clock().unscaledTime() >= *seconds)) {
+    device.Step(frameSeconds);
+    now = device.clock().time();
+    if (seconds) continue;
+    nextFrame += std::chrono::duration_cast<std::chrono::steady_clock::duration>(
+        std::chrono::duration<double>(frameSeconds));
+    std::this_thread::sleep_until(nextFrame);
+  }
+}
+
+int Run(const Options& options) {
+  std::atomic<double> now = 0;
+  const auto log = WriteLogToTerminal(now);
+  RegisterGameClasses();
+  engine::Device device(SettingsFor(options));
+  const auto info = device.resources().Load<GameInfo>("Game");
+  if (!info) throw types::KeyNotFoundError("There is no Game.asset.json in " + options.content.string());
+  const auto firstScene = device.scenes().Load(info->firstScene, engine::LoadMode::Single);
+  Play(device, options.seconds, now);
+  return firstScene->HasFailed() ? 1 : 0;
+}
+
+}  // namespace
+
+int main(int count, char** arguments) {
+  std::signal(SIGINT, [](int) { interrupted = 1; });
+  std::signal(SIGTERM, [](int) { interrupted = 1; });
+  try {
+    const Options options = ParseOptions(count, arguments);
+    if (options.help) {
+      fmt::print("{}", usage);
+      return 0;
+    }
+    return Run(options);
+  } catch (const std::exception& error) {
+    fmt::print(stderr, "{}\n", error.what());
+    return 2;
+  }
+}

@@ -1,0 +1,62 @@
+#include "options.h"
+
+#include <charconv>
+#include <cmath>
+#include <string>
+
+#include "types/errors.h"
+
+const std::string_view usage = R"(Usage: ./play [options]
+
+Runs the game without a screen and tells on the terminal what happens in it.
+
+  --seconds N    play N seconds of game time as fast as the machine can, then end;
+                 without it the game runs in real time until you press Ctrl+C
+  --seed N       draw the same random numbers in every run with the same N
+  --content DIR  the folder with scenes, tables and texts (content)
+  --saves DIR    the folder that keeps saved games and settings (saves)
+  --help         show this
+)";
+
+namespace {
+
+template <class T>
+T ParseNumber(const std::string& option, std::string_view text) {
+  T number{};
+  const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+  if (error != std::errc() || end != text.data() + text.size()) {
+    throw types::ArgumentError(option + " takes a number, not \"" + std::string(text) + "\"");
+  }
+  return number;
+}
+
+}  // namespace
+
+Options ParseOptions(int count, const char* const* arguments) {
+  Options options;
+  for (int at = 1; at < count; ++at) {
+    const std::string option = arguments[at];
+    if (option == "--help" || option == "-h") {
+      options.help = true;
+      continue;
+    }
+    if (option != "--seconds" && option != "--seed" && option != "--content" && option != "--saves") {
+      throw types::ArgumentError("There is no option " + option);
+    }
+    if (++at == count) throw types::ArgumentError(option + " lacks its value");
+    const char* value = arguments[at];
+    if (option == "--content") {
+      options.content = value;
+    } else if (option == "--saves") {
+      options.saves = value;
+    } else if (option == "--seed") {
+      options.seed = ParseNumber<unsigned long long>(option, value);
+    } else {
+      options.seconds = ParseNumber<double>(option, value);
+      if (!std::isfinite(*options.seconds) || *options.seconds < 0) {
+        throw types::ArgumentError("--seconds takes a number that is not negative");
+      }
+    }
+  }
+  return options;
+}

@@ -1,0 +1,32 @@
+#include "terminal_log.h"
+
+#include <fmt/format.h>
+
+#include <cstdio>
+
+namespace {
+
+const char* MarkOf(types::LogKind kind) {
+  switch (kind) {
+    case types::LogKind::Log:
+      return "";
+    case types::LogKind::Warning:
+      return "Warning: ";
+    case types::LogKind::Assert:
+      return "Failed assertion: ";
+    case types::LogKind::Error:
+    case types::LogKind::Exception:
+      return "Error: ";
+  }
+  return "";
+}
+
+}  // namespace
+
+types::Log::Listening WriteLogToTerminal(const std::atomic<double>& now) {
+  return types::Log::Listen([&now](const types::LogEntry& entry) {
+    const std::string about = entry.context.empty() ? "" : fmt::format("  ({})", entry.context);
+    fmt::print("{:8.2f}  {}{}{}\n", now.load(), MarkOf(entry.kind), entry.message, about);
+    std::fflush(stdout);
+  });
+}

@@ -1,0 +1,8 @@
+#pragma once
+
+#include <atomic>
+
+#include "types/log.h"
+
+// Writes the log to the terminal, each line behind the game time that `now` holds.
+[[nodiscard]] types::Log::Listening WriteLogToTerminal(const std::atomic<double>& now);
