@@ -1,7 +1,6 @@
 #pragma once
 
 #include <algorithm>
-#include <array>
 #include <cstddef>
 #include <cstdint>
 #include <optional>
@@ -17,10 +16,11 @@
 // It stands in a namespace, not in a class.
 #define ENUM(Name, ...) ENUM_OVER(Name, std::int32_t, __VA_ARGS__)
 
-#define ENUM_OVER(Name, Underlying, ...)                                                  \
-  enum class Name : Underlying { FOR_EACH(ENUM_MEMBER_VALUE, __VA_ARGS__) };              \
-  constexpr auto EnumMembersOf(::types::EnumTag<Name>) {                                  \
-    return std::to_array<::types::EnumMember>({FOR_EACH(ENUM_MEMBER_TEXT, __VA_ARGS__)}); \
+#define ENUM_OVER(Name, Underlying, ...)                                                        \
+  enum class Name : Underlying { FOR_EACH(ENUM_MEMBER_VALUE, __VA_ARGS__) };                    \
+  inline std::span<const ::types::EnumMember> EnumMembersOf(::types::EnumTag<Name>) {           \
+    static constexpr ::types::EnumMember members[] = {FOR_EACH(ENUM_MEMBER_TEXT, __VA_ARGS__)}; \
+    return members;                                                                             \
   }
 
 #define ENUM_MEMBER_VALUE(pair) ENUM_MEMBER_VALUE_ pair
@@ -46,8 +46,7 @@ concept DescribedEnum = std::is_enum_v<E> && requires {
 // The members in the order in which they were declared.
 template <DescribedEnum E>
 std::span<const EnumMember> EnumMembers() {
-  static constexpr auto members = EnumMembersOf(EnumTag<E>{});
-  return members;
+  return EnumMembersOf(EnumTag<E>{});
 }
 
 enum class Case { Exact, Ignored };

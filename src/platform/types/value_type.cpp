@@ -1,5 +1,8 @@
 #include "types/value_type.h"
 
+#include <cstring>
+#include <limits>
+
 #include "types/text.h"
 
 namespace types {
@@ -9,6 +12,23 @@ void ValueType::ThrowUnable(const char* done) const {
 }
 
 std::string ValueType::ToText(const void*, std::string_view) const { return token_.Name(); }
+
+// The lowest byte of a number comes first on every machine that the game runs on.
+std::int64_t IntegerType::Get(const void* value) const {
+  std::uint64_t bits = 0;
+  std::memcpy(&bits, value, size());
+  const std::size_t unused = 64 - 8 * size();
+  return isSigned_ ? static_cast<std::int64_t>(bits << unused) >> unused : static_cast<std::int64_t>(bits);
+}
+void IntegerType::Set(void* value, std::int64_t number) const { std::memcpy(value, &number, size()); }
+
+std::int64_t IntegerType::Lowest() const { return isSigned_ ? std::int64_t{-1} << (8 * size() - 1) : 0; }
+
+std::int64_t IntegerType::Highest() const {
+  if (kind() == ValueKind::Bool) return 1;
+  const std::size_t bits = 8 * size() - (isSigned_ ? 1 : 0);
+  return bits < 63 ? (std::int64_t{1} << bits) - 1 : std::numeric_limits<std::int64_t>::max();
+}
 
 std::string IntegerType::ToText(const void* value, std::string_view format) const {
   const std::int64_t number = Get(value);

@@ -58,20 +58,33 @@ class ValueType {
   std::size_t alignment_;
 };
 
-// Integers, characters, bools and the numbers behind enumerations.
-class IntegerType : public ValueType {
+// Integers, characters, bools and enumerations. One class serves them all, since there are hundreds of
+// enumerations.
+class IntegerType final : public ValueType {
  public:
-  using ValueType::ValueType;
-  virtual std::int64_t Get(const void* value) const = 0;
+  IntegerType(ValueKind kind, TypeToken token, std::size_t size, bool isSigned,
+              std::span<const EnumMember> members = {})
+      : ValueType(kind, token, size, size), isSigned_(isSigned), members_(members) {}
+
+  std::int64_t Get(const void* value) const;
   // The number must lie within Lowest() and Highest().
-  virtual void Set(void* value, std::int64_t number) const = 0;
-  virtual std::int64_t Lowest() const = 0;
-  virtual std::int64_t Highest() const = 0;
+  void Set(void* value, std::int64_t number) const;
+  std::int64_t Lowest() const;
+  std::int64_t Highest() const;
   // Empty for anything but an enumeration.
-  virtual std::span<const EnumMember> Members() const { return {}; }
+  std::span<const EnumMember> Members() const { return members_; }
   // Get and Set then carry the bits of an unsigned number.
-  bool IsUnsigned64() const { return size() == 8 && Lowest() == 0; }
+  bool IsUnsigned64() const { return size() == 8 && !isSigned_; }
+
+  void Construct(void* at) const override { Set(at, 0); }
+  void CopyConstruct(void* at, const void* from) const override { Set(at, Get(from)); }
+  void Destroy(void*) const override {}
+  bool Equal(const void* left, const void* right) const override { return Get(left) == Get(right); }
   std::string ToText(const void* value, std::string_view format) const override;
+
+ private:
+  bool isSigned_;
+  std::span<const EnumMember> members_;
 };
 
 class FloatType : public ValueType {
@@ -185,42 +198,6 @@ class ValueTypeFor : public Base {
 namespace detail {
 
 template <class T>
-class IntegerTypeFor final : public ValueTypeFor<T, IntegerType> {
-  using Base = ValueTypeFor<T, IntegerType>;
-
- public:
-  using Base::Base;
-  std::int64_t Get(const void* value) const override { return static_cast<std::int64_t>(Base::As(value)); }
-  void Set(void* value, std::int64_t number) const override { Base::As(value) = static_cast<T>(number); }
-  std::int64_t Lowest() const override { return static_cast<std::int64_t>(Limits::min()); }
-  std::int64_t Highest() const override {
-    constexpr auto most = Limits::max();
-    return std::in_range<std::int64_t>(ToNumber(most)) ? static_cast<std::int64_t>(most)
-                                                       : std::numeric_limits<std::int64_t>::max();
-  }
-  std::span<const EnumMember> Members() const override {
-    if constexpr (DescribedEnum<T>) return EnumMembers<T>();
-    return {};
-  }
-
- private:
-  template <class U>
-  struct UnderlyingOf : std::type_identity<U> {};
-  template <class U>
-  requires std::is_enum_v<U>
-  struct UnderlyingOf<U> : std::underlying_type<U> {
-  };
-  using Limits = std::numeric_limits<typename UnderlyingOf<T>::type>;
-  // Bools and characters take no part in the standard's range test.
-  static constexpr auto ToNumber(auto most) {
-    if constexpr (sizeof(most) < sizeof(std::int64_t))
-      return static_cast<std::int64_t>(most);
-    else
-      return most;
-  }
-};
-
-template <class T>
 class FloatTypeFor final : public ValueTypeFor<T, FloatType> {
   using Base = ValueTypeFor<T, FloatType>;
 
@@ -268,16 +245,30 @@ class OptionalTypeFor final : public ValueTypeFor<std::optional<T>, OptionalType
 
 }  // namespace detail
 
-template <class T>
-requires std::is_integral_v<T> || std::is_enum_v<T>
+template <std::integral T>
 struct Describe<T> {
   static const ValueType& Type() {
     constexpr ValueKind kind = std::is_same_v<T, bool>   ? ValueKind::Bool
                                : std::is_same_v<T, char> ? ValueKind::Char
-                               : std::is_enum_v<T>       ? ValueKind::Enum
                                                          : ValueKind::Integer;
-    static const detail::IntegerTypeFor<T> type(kind);
+    static const IntegerType type(kind, TypeOf<T>(), sizeof(T), std::is_signed_v<T>);
     return type;
+  }
+};
+
+template <class T>
+requires std::is_enum_v<T>
+struct Describe<T> {
+  static const ValueType& Type() {
+    static const IntegerType type(ValueKind::Enum, TypeOf<T>(), sizeof(T),
+                                  std::is_signed_v<std::underlying_type_t<T>>, Members());
+    return type;
+  }
+
+ private:
+  static std::span<const EnumMember> Members() {
+    if constexpr (DescribedEnum<T>) return EnumMembers<T>();
+    return {};
   }
 };
 

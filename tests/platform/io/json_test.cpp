@@ -125,6 +125,21 @@ TEST(Json, WritesWhatTheSettingsAskForAndReadsItBack) {
   EXPECT_EQ(io::FromJson<types::Vector3>("[1, 0.5, -2]"), (types::Vector3{1, 0.5f, -2}));
 }
 
+TEST(Json, KeepsIntegersOfEverySize) {
+  const auto keeps = []<class T>(T) {
+    using Limits = std::numeric_limits<T>;
+    for (const T number : {Limits::min(), T(0), Limits::max()}) {
+      EXPECT_EQ(io::FromJson<T>(io::ToJson(number)), number) << types::TypeName<T>();
+    }
+    if constexpr (sizeof(T) < 8) {
+      EXPECT_THROW(io::FromJson<T>(std::to_string(std::int64_t{Limits::max()} + 1)), io::TextError);
+      EXPECT_THROW(io::FromJson<T>(std::to_string(std::int64_t{Limits::min()} - 1)), io::TextError);
+    }
+  };
+  keeps(std::int8_t()), keeps(std::uint8_t()), keeps(std::int16_t()), keeps(std::uint16_t());
+  keeps(std::int32_t()), keeps(std::uint32_t()), keeps(std::int64_t()), keeps(std::uint64_t());
+}
+
 TEST(Json, KeepsFloatsExactly) {
   for (const float number : {0.1f, 1e20f, 1.17549435e-38f, std::numeric_limits<float>::max(), -INFINITY}) {
     EXPECT_EQ(io::FromJson<float>(io::ToJson(number)), number);
