@@ -26,7 +26,7 @@ class Component:
     source: Path  # the declaring file, from the root
     full_name: str
     base: str
-    fields: list  # of (type, name), those of the base first
+    fields: list  # of (type, name), those of the base last
     own_fields: list
     contexts: list
     comment: list
@@ -165,7 +165,7 @@ def read_component(where, source, line, comment, declarations):
         source=source,
         full_name=full_name,
         base=base,
-        fields=(inherited_fields(base, declarations) if base else []) + own_fields,
+        fields=own_fields + (inherited_fields(base, declarations) if base else []),
         own_fields=own_fields,
         contexts=read_contexts(contexts, declarations.contexts),
         comment=comment,
