@@ -1,0 +1,59 @@
+#include <gmock/gmock.h>
+
+#include <fstream>
+
+#include "core/contexts.h"
+#include "ecs/reactive_system.h"
+#include "game_model/generated/game_context.h"
+#include "game_model/generated/game_event_systems.h"
+#include "game_model/generated/game_selected_item_listener.h"
+#include "game_model/generated/game_selected_item_removed_listener.h"
+
+namespace {
+
+using testing::ElementsAre;
+
+class Inside : public ecs::Systems {
+ public:
+  static std::vector<std::string> ExecuteOrder(ecs::Systems& systems) {
+    std::vector<std::string> names;
+    (systems.*(&Inside::execute_)).ForEach([&](ecs::IExecuteSystem& system) {
+      names.push_back(dynamic_cast<ecs::AReactiveSystemWithPool<GameEntity>&>(system).ToString());
+    });
+    return names;
+  }
+};
+
+TEST(GameEvents, ArriveInTheirOrder) {
+  Contexts contexts;
+  GameEventSystems events(contexts);
+  std::ifstream file(PROJECT_ROOT "/tests/game_model/game_event_order.txt");
+  std::vector<std::string> expected;
+  for (std::string line; std::getline(file, line);) expected.push_back("ReactiveSystem(" + line + ")");
+  EXPECT_EQ(expected.size(), 102u);
+  EXPECT_EQ(Inside::ExecuteOrder(events), expected);
+}
+
+TEST(GameEvents, AnObjectLosesTheSelectionBeforeAnotherGainsIt) {
+  struct Slot final : IGameSelectedItemListener, IGameSelectedItemRemovedListener {
+    std::vector<std::pair<GameEntity*, bool>> heard;
+    void OnSelectedItem(GameEntity* entity) override { heard.emplace_back(entity, true); }
+    void OnSelectedItemRemoved(GameEntity* entity) override { heard.emplace_back(entity, false); }
+  } slot;
+
+  Contexts contexts;
+  GameEntity* before = contexts.game().CreateEntity();
+  GameEntity* after = contexts.game().CreateEntity();
+  before->isSelectedItem(true);
+  GameEventSystems events(contexts);
+  for (GameEntity* entity : {before, after}) {
+    entity->AddGameSelectedItemListener(&slot);
+    entity->AddGameSelectedItemRemovedListener(&slot);
+  }
+  after->isSelectedItem(true);
+  before->isSelectedItem(false);
+  events.Execute();
+  EXPECT_THAT(slot.heard, ElementsAre(std::pair(before, false), std::pair(after, true)));
+}
+
+}  // namespace
