@@ -1,0 +1,20 @@
+#pragma once
+
+#include "core/models/match_mode.h"
+#include "core/utils/player_prefs.h"
+#include "inject/service.h"
+
+namespace Core::Models::MatchMode::Impl {
+
+class MatchModeService final : public Implements<IMatchModeService> {
+ public:
+  INJECT(MatchModeService(MvUtils::PlayerPrefs::IPlayerPrefsManager& playerPrefs));
+
+  EMatchMode CurrentMode() override;
+  void SetMode(EMatchMode mode) override;
+
+ private:
+  MvUtils::PlayerPrefs::IPlayerPrefsManager& playerPrefs_;
+};
+
+}  // namespace Core::Models::MatchMode::Impl

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "engine/assets.h"
+
+class PlayerNameSettings final : public engine::DataAsset {
+ public:
+  int PlayerNameMaxCharactersCount() const { return playerNameMaxCharactersCount_; }
+
+  RECORD(PlayerNameSettings, (playerNameMaxCharactersCount_))
+
+ private:
+  int playerNameMaxCharactersCount_ = 0;
+};
