@@ -5,6 +5,7 @@
 
 #include "core/complete_action_source_type.h"
 #include "core/db/enums/objects.h"
+#include "core/signals/attributes.h"
 #include "core/uid.h"
 #include "inventory/add_item_response.h"
 #include "inventory/item_sources.h"
@@ -21,8 +22,27 @@ struct SignalContainerExpand {
   ::Core::Utils::CompleteActionSourceType SourceType = ::Core::Utils::CompleteActionSourceType::Ads;
   int Price = 0;
 
-  RECORD(SignalContainerExpand, (ContainerUid), (AddedSlots), (TotalSlots), (IsInventory), (SourceType),
-         (Price))
+  RECORD(SignalContainerExpand, (ContainerUid), (AddedSlots, GameLogAttribute{0}), (TotalSlots),
+         (IsInventory, OverrideAttribute{"inventory"}, GameLogActivateAttribute{}), (SourceType), (Price))
+  RECORD_ATTRIBUTES(ISignalAnalytic{}, ISignalGameLog{},
+                    GameLogAttribute{::Db::GameLog::GameLogType::ExpandInventory})
+};
+
+struct SignalTakeAllItemsFromContainer {
+  Uid ContainerUid;
+  bool IsDropContainer = false;
+  bool RewardX2 = false;
+
+  RECORD(SignalTakeAllItemsFromContainer, (ContainerUid), (IsDropContainer), (RewardX2))
+  RECORD_ATTRIBUTES(ISignalAnalytic{}, SendIfAttribute{OwnAnalytics, "IsDropContainer"})
+};
+
+struct SignalEquipItem {
+  ::Db::EObjectType ItemType = ::Db::EObjectType::None;
+  ::Db::Objects::EEquipmentType EquipmentType = ::Db::Objects::EEquipmentType::None;
+
+  RECORD(SignalEquipItem, (ItemType), (EquipmentType))
+  RECORD_ATTRIBUTES(ISignalAnalytic{})
 };
 
 }  // namespace Game::Signals
@@ -38,8 +58,14 @@ struct SignalAddItemInContainer {
   std::string LocationName;
   std::optional<::Game::Models::Location::EContainerID> DropContainerID;
 
-  RECORD(SignalAddItemInContainer, (ObjectType), (AddedCount), (Source), (IsInventoryOrInbox),
-         (ToContainerName), (LocationName), (DropContainerID))
+  RECORD(SignalAddItemInContainer, (ObjectType, GameLogAttribute{1}), (AddedCount, GameLogAttribute{0}),
+         (Source,
+          GameLogIgnoreIfEqualAttribute{::Game::Models::Container::ItemToContainerSource::DiaryReward}),
+         (IsInventoryOrInbox, IgnoreAttribute{}, GameLogActivateAttribute{}), (ToContainerName),
+         (LocationName), (DropContainerID, OverrideAttribute{"container_id"}))
+  RECORD_ATTRIBUTES(ISignalAnalytic{}, OverrideAttribute{"game.item.get"},
+                    SendIfAttribute{AppMetrica, "IsInventoryOrInbox"}, ISignalGameLog{},
+                    GameLogAttribute{::Db::GameLog::GameLogType::AddItemToContainer})
 };
 
 struct SignalFailAddItemToContainer {
@@ -49,7 +75,9 @@ struct SignalFailAddItemToContainer {
       ::Game::Models::Container::AddItemResponse::ErrorType::NoFreeSlots;
   bool IsInventory = false;
 
-  RECORD(SignalFailAddItemToContainer, (ObjectType), (Count), (Error), (IsInventory))
+  RECORD(SignalFailAddItemToContainer, (ObjectType), (Count), (Error),
+         (IsInventory, GameLogActivateAttribute{}))
+  RECORD_ATTRIBUTES(ISignalGameLog{}, GameLogAttribute{::Db::GameLog::GameLogType::FailAddItem})
 };
 
 struct SignalRemoveItemFromContainer {
@@ -60,8 +88,11 @@ struct SignalRemoveItemFromContainer {
   bool IsInventory = false;
   std::optional<::Game::Models::Container::ItemFromContainerSource> Source;
 
-  RECORD(SignalRemoveItemFromContainer, (ObjectType), (SourceUid), (RemovedCount), (ContainerUid),
-         (IsInventory), (Source))
+  RECORD(SignalRemoveItemFromContainer, (ObjectType, GameLogAttribute{1}), (SourceUid),
+         (RemovedCount, GameLogAttribute{0}), (ContainerUid), (IsInventory, GameLogActivateAttribute{}),
+         (Source,
+          GameLogIgnoreIfEqualAttribute{::Game::Models::Container::ItemFromContainerSource::DiaryReward}))
+  RECORD_ATTRIBUTES(ISignalGameLog{}, GameLogAttribute{::Db::GameLog::GameLogType::RemoveItemFromContainer})
 };
 
 struct SignalSplitItemInContainer {
@@ -73,3 +104,25 @@ struct SignalSplitItemInContainer {
 };
 
 }  // namespace Game::Signals::Container
+
+namespace Game::Signals::DropContainer {
+
+struct SignalOpenDropContainer {
+  Uid DropContainerUid;
+};
+
+// A container with others in it.
+struct SignalOpenComplexContainer {
+  Uid InnerContainerUid;
+  Uid MainContainerUid;
+};
+
+struct SignalUnlockDropContainer {
+  ::Core::Utils::CompleteActionSourceType SourceType = ::Core::Utils::CompleteActionSourceType::Ads;
+  int Price = 0;
+
+  RECORD(SignalUnlockDropContainer, (SourceType), (Price))
+  RECORD_ATTRIBUTES(ISignalAnalytic{})
+};
+
+}  // namespace Game::Signals::DropContainer

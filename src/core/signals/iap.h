@@ -1,10 +1,13 @@
 #pragma once
 
 #include <functional>
+#include <optional>
+#include <string>
 #include <vector>
 
+#include "core/signals/attributes.h"
 #include "monetization/product_name.h"
-#include "types/enums.h"
+#include "types/record.h"
 
 namespace Game::Signals::Iap {
 
@@ -18,8 +21,21 @@ ENUM(EIapSourceType, (FrictionlessCraft, 0), (FullRevive, 1), (OutOfFuel, 2), (A
 struct SignalIapPurchase {
   ::Purchase::Services::EProductName ProductName = ::Purchase::Services::EProductName::None;
   std::vector<EIapSourceType> SourceTypes;
-  std::function<void()> PurchasedAction;
-  std::function<void()> ExecuteAction;
+  std::function<void()> PurchasedAction = {};
+  std::function<void()> ExecuteAction = {};
+};
+
+struct SignalIapSuccessPurchase {
+  ::Purchase::Services::EProductName ProductId = ::Purchase::Services::EProductName::None;
+  // Their names, joined by "|".
+  std::optional<std::string> SourceTypes;
+
+  static SignalIapSuccessPurchase Build(::Purchase::Services::EProductName product,
+                                        const std::vector<EIapSourceType>& sourceTypes);
+
+  RECORD(SignalIapSuccessPurchase, (ProductId, OverrideAttribute{"pid"}),
+         (SourceTypes, OverrideAttribute{"s"}))
+  RECORD_ATTRIBUTES(ISignalAnalytic{}, OverrideAttribute{"purchase_success"})
 };
 
 }  // namespace Game::Signals::Iap

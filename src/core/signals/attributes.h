@@ -1,0 +1,15 @@
+#pragma once
+
+#include "analytics/attributes.h"
+#include "ui/message_attributes.h"
+
+namespace Game::Signals {
+
+using ::Libs::Analytics::AppMetrica;
+using ::Libs::Analytics::IgnoreAttribute;
+using ::Libs::Analytics::ISignalAnalytic;
+using ::Libs::Analytics::OverrideAttribute;
+using ::Libs::Analytics::OwnAnalytics;
+using ::Libs::Analytics::SendIfAttribute;
+
+}  // namespace Game::Signals
