@@ -11,7 +11,7 @@
 #include "io/json_document.h"
 #include "io/value_reader.h"
 
-// Reads what content files describe. For the engine's own sources.
+// Reads what content files describe; docs/content.md tells their form. For the engine's own sources.
 namespace engine {
 
 // Whether the last parts of a path, as in "Zombie/Head" of "Enemies/Zombie/Head", are those given.
@@ -21,20 +21,7 @@ bool EndsWithPath(std::string_view path, std::string_view end);
 void ReadAsset(const io::JsonDocument& document, const io::JsonNode& node, const AssetClass& assetClass,
                Asset& asset, Resources& resources, std::span<const std::string_view> others = {});
 
-// Builds a tree of objects from a document, one object after the other. Nothing becomes active.
-//
-//   {
-//     "name": "Zombie", "tag": "Enemy", "layer": "Ai", "active": false,
-//     "position": [0, 1, 0], "rotation": [0, 90, 0], "scale": [1, 1, 1],
-//     "components": [{"class": "SphereCollider", "enabled": false, "radius": 0.5}],
-//     "children": [{"name": "Head", "template": "Zombie Head"}]
-//   }
-//
-// Poses are relative to the parent, rotations in degrees. An object made from a template has all that the
-// template has, and what the file gives besides: a component of a class that it has already changes that one.
-//
-// A field refers to an object or component of the same file by the object's name, or by the end of its path
-// where several share the name: "Zombie/Head"; "." is the object itself.
+// Builds trees of objects from a document, one object after the other. Nothing becomes active.
 class TreeReader {
  public:
   // Both must outlive the reader.

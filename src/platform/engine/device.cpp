@@ -6,6 +6,7 @@
 
 #include "engine/engine_classes.h"
 #include "engine/object_tree.h"
+#include "engine/phone.h"
 #include "engine/prefs.h"
 #include "engine/resources.h"
 #include "engine/routines.h"
@@ -64,6 +65,7 @@ struct Device::State {
   FrameLoop frame{clock};
   rx::Scheduler scheduler;
   io::Workers workers{settings.hasThreads ? io::Workers::Mode::Threads : io::Workers::Mode::Stepped};
+  Phone phone;
   Prefs prefs{settings.persistentData / "prefs.json"};
   Resources resources{settings.content};
   Scenes scenes;
@@ -122,6 +124,7 @@ DeviceSettings& Device::settings() { return state_->settings; }
 Clock& Device::clock() { return state_->clock; }
 FrameLoop& Device::frame() { return state_->frame; }
 types::Random& Device::random() { return state_->random; }
+Phone& Device::phone() { return state_->phone; }
 Prefs& Device::prefs() { return state_->prefs; }
 Resources& Device::resources() { return state_->resources; }
 Scenes& Device::scenes() { return state_->scenes; }

@@ -7,6 +7,7 @@
 
 #include "engine/clock.h"
 #include "engine/frame.h"
+#include "types/enums.h"
 #include "types/maths.h"
 #include "types/random.h"
 #include "types/type_token.h"
@@ -21,6 +22,7 @@ class Scheduler;
 
 namespace engine {
 
+class Phone;
 class Physics;
 class Prefs;
 class Resources;
@@ -28,7 +30,7 @@ class Routines;
 class Scenes;
 
 // The numbers that the game stores and sends; other platforms have no fixed ones.
-enum class Platform { MacEditor = 0, WindowsEditor = 7, IPhonePlayer = 8, Android = 11 };
+ENUM(Platform, (MacEditor, 0), (WindowsEditor, 7), (IPhonePlayer, 8), (Android, 11))
 
 struct DeviceSettings {
   // Read-only content: scenes, templates, tables, texts. Empty for a device without any.
@@ -76,6 +78,7 @@ class Device {
   Resources& resources();
   Scenes& scenes();
   Physics& physics();
+  Phone& phone();
   Routines& routines();
   // Timers and update streams in scaled game seconds, and posts from other threads; fed by the frame.
   rx::Scheduler& scheduler();

@@ -23,6 +23,11 @@ bool Repeats(const ComponentClass& entry) {
   return entry.updates || entry.lateUpdates || entry.physicsUpdates || entry.gui || entry.gizmos;
 }
 
+template <class T>
+void Erase(std::vector<T*>& list, const T& item) {
+  list.erase(std::ranges::find(list, &item));
+}
+
 std::uint32_t componentCount = 0;
 
 }  // namespace
@@ -140,9 +145,9 @@ void ObjectTree::Discard(SceneObject& root) {
 
 void ObjectTree::Link(SceneObject& object, SceneObject* parent, Scene* scene) {
   if (object.parent_)
-    std::erase(object.parent_->children_, &object);
+    Erase(object.parent_->children_, object);
   else if (object.scene_)
-    std::erase(object.scene_->roots_, &object);
+    Erase(object.scene_->roots_, object);
   object.parent_ = parent;
   if (parent)
     parent->children_.push_back(&object);
@@ -295,7 +300,7 @@ void ObjectTree::Remove(Component& component) {
   Disable(component);
   if (component.created_) Call(component, &Component::OnDestroyed);
   if (component.class_->poseChanges) --object.poseListeners_;
-  std::erase(object.components_, &component);
+  Erase(object.components_, component);
   component.Release();
 }
 

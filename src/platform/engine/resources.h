@@ -11,15 +11,7 @@
 namespace engine {
 
 // The assets of a content folder, each loaded when it is first asked for and shared from then on.
-//
-//   *.template.json   a tree of scene objects
-//   *.asset.json      one asset: {"class": "WeaponBase", …its fields…}
-//   *.assets.json     many small ones: {"AudioClip": {"Step": {"length": 0.4}}, "Sprite": {"Axe": {}}}
-//   *.scene.json      no asset; see scenes.h
-//   anything else     a text
-//
-// An asset's name is its file's without the extensions, or its own in a file of many. Where several assets of
-// a class share a name, the folders before it tell them apart: "enemies/Head". Every mistake in a file is an
+// docs/content.md tells what the files hold and how assets are named. Every mistake in a file is an
 // io::TextError that names the file, the place and the reason.
 class Resources {
  public:

@@ -75,7 +75,7 @@ enum class LoadMode {
 };
 
 // The loaded scenes of a device, in loading order. There is always an active one, where new objects go; a
-// device begins with an empty scene. Scene files hold {"objects": […]}, each as content.h describes.
+// device begins with an empty scene.
 class Scenes {
  public:
   Scenes();

@@ -38,6 +38,13 @@ TEST(PrefsTest, ValuesOutliveTheDeviceWithTheirKinds) {
     EXPECT_EQ(prefs.GetInt("volume", 7), 7);
     EXPECT_FALSE(prefs.Has("gone"));
   }
+  {
+    // A device without a folder of its own writes to one that goes with it.
+    Device device;
+    device.prefs().SetInt("count", 5);
+    device.prefs().Save();
+    EXPECT_TRUE(io::FileExists(device.settings().persistentData / "prefs.json"));
+  }
   io::WriteText(folder / "prefs.json", "{\"ints\": {\"cou");
   EXPECT_FALSE(Prefs(folder / "prefs.json").Has("count"));
   std::filesystem::remove_all(folder);
