@@ -37,12 +37,6 @@ void RegisterEngineClasses() {
   RegisterComponent<Animator>();
   RegisterComponent<AudioSource>();
   RegisterComponent<Camera>();
-
-  RegisterAsset<Sprite>();
-  RegisterAsset<Texture>();
-  RegisterAsset<Material>();
-  RegisterAsset<AudioClip>();
-  RegisterAsset<Mesh>();
 }
 
 }  // namespace engine

@@ -78,15 +78,30 @@ class Copying {
 
   // Turns references to copied objects into references to their copies.
   void Redirect(const types::ValueType& type, void* value) {
-    if (const auto* reference = dynamic_cast<const ObjectReferenceType*>(&type)) {
-      const auto copy = copies_.find(reference->Get(value));
-      if (copy != copies_.end()) reference->Set(value, copy->second);
-    } else if (const auto* record = dynamic_cast<const types::RecordType*>(&type)) {
-      for (const types::Field& field : record->fields()) Redirect(field.Type(), field.In(value));
-    } else if (const auto* list = dynamic_cast<const types::ListType*>(&type)) {
-      for (std::size_t i = 0; i < list->Size(value); ++i) Redirect(list->Element(), list->At(value, i));
-    } else if (const auto* optional = dynamic_cast<const types::OptionalType*>(&type)) {
-      if (void* held = optional->Get(value)) Redirect(optional->Element(), held);
+    switch (type.kind()) {
+      case types::ValueKind::Reference: {
+        const auto* reference = dynamic_cast<const ObjectReferenceType*>(&type);
+        const auto copy = reference ? copies_.find(reference->Get(value)) : copies_.end();
+        if (copy != copies_.end()) reference->Set(value, copy->second);
+        break;
+      }
+      case types::ValueKind::Record:
+        for (const types::Field& field : static_cast<const types::RecordType&>(type).fields()) {
+          Redirect(field.Type(), field.In(value));
+        }
+        break;
+      case types::ValueKind::List: {
+        const auto& list = static_cast<const types::ListType&>(type);
+        for (std::size_t i = 0; i < list.Size(value); ++i) Redirect(list.Element(), list.At(value, i));
+        break;
+      }
+      case types::ValueKind::Optional: {
+        const auto& optional = static_cast<const types::OptionalType&>(type);
+        if (void* held = optional.Get(value)) Redirect(optional.Element(), held);
+        break;
+      }
+      default:
+        break;
     }
   }
 

@@ -198,12 +198,11 @@ void ObjectTree::Refresh(std::span<SceneObject* const> objects) {
 }
 
 void ObjectTree::Refresh(Component& component) {
-  if (component.enabled_ && component.object_->activeInHierarchy_) {
-    Create(component);
+  Create(component);
+  if (component.enabled_)
     Enable(component);
-  } else {
+  else
     Disable(component);
-  }
 }
 
 void ObjectTree::Deactivate(SceneObject& object) {
@@ -263,7 +262,7 @@ void ObjectTree::Destroy(Component& component) {
 
 void ObjectTree::RemoveDestroyed() {
   for (std::size_t i = 0; i < destroyed_.size(); ++i) {
-    const Handle<Object> next = destroyed_[i];
+    const Handle<Object> next = std::move(destroyed_[i]);
     if (auto* component = dynamic_cast<Component*>(&*next))
       Remove(*component);
     else
