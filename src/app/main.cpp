@@ -32,10 +32,12 @@ engine::DeviceSettings SettingsFor(const Options& options) {
   return settings;
 }
 
-// Steps frames until the game or the player ends it.
-void Play(engine::Device& device, std::optional<double> seconds, std::atomic<double>& now) {
+// Steps frames until the game or the player ends it, or until there is nothing to play.
+void Play(engine::Device& device, const engine::SceneChange& firstScene, std::optional<double> seconds,
+          std::atomic<double>& now) {
   auto nextFrame = std::chrono::steady_clock::now();
-  while (!interrupted && !device.HasQuit() && !(seconds && device.clock().unscaledTime() >= *seconds)) {
+  while (!interrupted && !device.HasQuit() && !firstScene.HasFailed() &&
+         !(seconds && device.clock().unscaledTime() >= *seconds)) {
     device.Step(frameSeconds);
     now = device.clock().time();
     if (seconds) continue;
@@ -53,7 +55,7 @@ int Run(const Options& options) {
   const auto info = device.resources().Load<GameInfo>("Game");
   if (!info) throw types::KeyNotFoundError("There is no Game.asset.json in " + options.content.string());
   const auto firstScene = device.scenes().Load(info->firstScene, engine::LoadMode::Single);
-  Play(device, options.seconds, now);
+  Play(device, *firstScene, options.seconds, now);
   return firstScene->HasFailed() ? 1 : 0;
 }
 
