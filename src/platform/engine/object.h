@@ -2,6 +2,7 @@
 
 #include <concepts>
 #include <functional>
+#include <string>
 #include <utility>
 
 #include "types/errors.h"
@@ -34,6 +35,10 @@ class Object {
   int holders_ = 0;
   bool destroyed_ = false;
 };
+
+namespace detail {
+std::string NameOf(const Object& object);
+}
 
 // Refers to a scene object, a component, or an interface that a component implements. Reads as false once its
 // object is destroyed or when it refers to nothing; equality is identity. Main thread only.
@@ -77,6 +82,8 @@ class Handle {
 
   friend bool operator==(const Handle& left, const Handle& right) { return left.owner_ == right.owner_; }
   std::size_t Hash() const { return std::hash<const void*>{}(owner_); }
+  // The scene object's name, empty when it is gone.
+  std::string ToString() const { return *this ? detail::NameOf(*owner_) : std::string(); }
 
  private:
   template <class U>

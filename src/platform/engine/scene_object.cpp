@@ -192,6 +192,11 @@ Component& SceneObject::AddComponent(types::TypeToken type, const std::function<
   return AddComponent(*found, prepare);
 }
 
+std::string detail::NameOf(const Object& object) {
+  const auto* component = dynamic_cast<const Component*>(&object);
+  return component ? component->object().name() : dynamic_cast<const SceneObject&>(object).name();
+}
+
 void Destroy(SceneObject& object) { ObjectTree::Current().Destroy(object); }
 void Destroy(Component& component) { ObjectTree::Current().Destroy(component); }
 

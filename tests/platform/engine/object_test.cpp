@@ -34,6 +34,16 @@ class ObjectTest : public testing::Test {
   std::optional<Device> device_{std::in_place};
 };
 
+TEST_F(ObjectTest, HandleIsShownByTheNameOfTheSceneObject) {
+  Handle<SceneObject> object = SceneObject::Create("a");
+  Handle<Recorder> recorder = &object->Add<Recorder>();
+  EXPECT_EQ(object.ToString(), "a");
+  EXPECT_EQ(recorder.ToString(), "a");
+  Destroy(*object);
+  device_.reset();
+  EXPECT_EQ(recorder.ToString(), "");
+}
+
 TEST_F(ObjectTest, ComponentLivesThroughItsCallbacksInOrder) {
   Handle<SceneObject> object = SceneObject::Create("a");
   Handle<Recorder> recorder = &object->Add<Recorder>();
