@@ -60,10 +60,8 @@ TEST_F(Binding, PrefersTheKindOfSubstituteThatItAsksForFirst) {
   EXPECT_FALSE(container.IsBound<ISky>());
 
   Container second;
-  const inject::Class* chosen = nullptr;
-  ResourceSubstitute::BindSubstituteInterfacesTo<IWind, NorthWind>(second, &chosen).Single();
+  ResourceSubstitute::BindSubstituteInterfacesTo<IWind, NorthWind>(second).Single();
   EXPECT_EQ(second.Resolve<IWind>().From(), "south");
-  EXPECT_EQ(chosen, &inject::ClassOf<SouthWind>());
 }
 
 TEST_F(Binding, TakesAClassThenAnObjectThenWhatTheFactoryMakes) {

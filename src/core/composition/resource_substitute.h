@@ -79,14 +79,11 @@ class ResourceSubstitute {
     (BindFromSubstitute<Objects>(container, instances), ...);
   }
 
-  // The substitute class, otherwise the default one, by its interfaces. Also tells which it is.
+  // The substitute class, otherwise the default one, by its interfaces.
   template <class Contract, class Default>
-  static inject::Binder BindSubstituteInterfacesTo(inject::Container& container,
-                                                   const inject::Class** chosen = nullptr) {
-    const inject::Class* type = GetSubstituteType<Contract>();
-    if (!type) type = &ClassFor<Contract, Default>();
-    if (chosen) *chosen = type;
-    return container.BindInterfaces(*type);
+  static inject::Binder BindSubstituteInterfacesTo(inject::Container& container) {
+    const inject::Class* substitute = GetSubstituteType<Contract>();
+    return container.BindInterfaces(substitute ? *substitute : ClassFor<Contract, Default>());
   }
   // The substitute class by its interfaces, otherwise the substitute object, otherwise the default class by
   // its interfaces, made by Create() of the factory.

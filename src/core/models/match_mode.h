@@ -11,7 +11,7 @@ ENUM(EMatchMode, (Regular, 1), (Sandbox, 2))
 struct IMatchModeService {
   virtual ~IMatchModeService() = default;
   // Regular until another mode was set.
-  virtual EMatchMode CurrentMode() = 0;
+  virtual EMatchMode CurrentMode() const = 0;
   // Returns when the choice is safe.
   virtual void SetMode(EMatchMode mode) = 0;
 };

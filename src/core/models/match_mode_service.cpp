@@ -7,7 +7,7 @@ constexpr const char* MatchModeKey = "MatchMode";
 MatchModeService::MatchModeService(MvUtils::PlayerPrefs::IPlayerPrefsManager& playerPrefs)
     : playerPrefs_(playerPrefs) {}
 
-EMatchMode MatchModeService::CurrentMode() {
+EMatchMode MatchModeService::CurrentMode() const {
   return static_cast<EMatchMode>(
       playerPrefs_.GetValue<int>(MatchModeKey, static_cast<int>(EMatchMode::Regular)));
 }

@@ -10,7 +10,7 @@ class MatchModeService final : public Implements<IMatchModeService> {
  public:
   INJECT(MatchModeService(MvUtils::PlayerPrefs::IPlayerPrefsManager& playerPrefs));
 
-  EMatchMode CurrentMode() override;
+  EMatchMode CurrentMode() const override;
   void SetMode(EMatchMode mode) override;
 
  private:

@@ -8,6 +8,8 @@
 #include "core/signals/location.h"
 #include "core/signals/missions.h"
 #include "core/signals/start_offers.h"
+#include "crafting/craft_service.h"
+#include "crafting/placement_service.h"
 
 namespace Game::Signals {
 namespace {
@@ -34,7 +36,8 @@ const std::vector<const types::RecordType*>& MarkedSignalTypes() {
               Location::SignalEnterLocation, Location::SignalExitLocation, Location::SignalLocationDespawned,
               Iap::SignalIapSuccessPurchase, Hint::SignalAcceptHint, DropContainer::SignalUnlockDropContainer,
               Door::SignalDoorInteracted, Door::SignalDoorLocked, Container::SignalAddItemInContainer,
-              Container::SignalFailAddItemToContainer, Container::SignalRemoveItemFromContainer>();
+              Container::SignalFailAddItemToContainer, Container::SignalRemoveItemFromContainer,
+              Models::Craft::SpeedUpCraftingItemResponse, Models::Placement::DoPlacementResponse>();
   return signals;
 }
 

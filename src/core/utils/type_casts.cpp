@@ -121,12 +121,15 @@ bool TryAssign(const ValueType& to, void* slot, const types::Value& from) {
   return TryRefer(to, slot, from) || TryConvert(to, slot, from);
 }
 
-bool IsCastableFrom(const ValueType& to, const types::Value& from) {
+std::optional<types::Value> TryCast(const ValueType& to, const types::Value& from) {
   std::vector<std::max_align_t> storage(to.size() / sizeof(std::max_align_t) + 1);
   to.Construct(storage.data());
   const auto destroy = [&to](void* slot) { to.Destroy(slot); };
   const std::unique_ptr<void, decltype(destroy)> slot(storage.data(), destroy);
-  return TryAssign(to, slot.get(), from);
+  if (!TryAssign(to, slot.get(), from)) return std::nullopt;
+  return types::Value(to, slot.get());
 }
+
+bool IsCastableFrom(const ValueType& to, const types::Value& from) { return TryCast(to, from).has_value(); }
 
 }  // namespace Core::Utils::AdditionalTypeExtensions

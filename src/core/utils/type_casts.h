@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 
 #include "types/value.h"
 
@@ -25,6 +26,9 @@ namespace AdditionalTypeExtensions {
 // of a class below it, a narrower number, or converts by itself. No value fits where there may be none.
 // Otherwise the slot stays as it is.
 bool TryAssign(const types::ValueType& to, void* slot, const types::Value& from);
+
+// A value of that type, made in the same way; nothing where it does not fit.
+std::optional<types::Value> TryCast(const types::ValueType& to, const types::Value& from);
 
 // Whether that would succeed.
 bool IsCastableFrom(const types::ValueType& to, const types::Value& from);

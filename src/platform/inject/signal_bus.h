@@ -12,7 +12,7 @@
 namespace inject {
 
 struct SignalOptions {
-  Id id;
+  Id id = {};
   // Firing a signal that needs a subscriber and has none leaves a warning in the log.
   bool needsSubscriber = true;
 };

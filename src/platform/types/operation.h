@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstddef>
+#include <optional>
 #include <span>
 #include <string_view>
 #include <utility>
@@ -60,6 +61,17 @@ struct Operation {
             &Call<Member, Class, Result, Parameter...>};
   }
 
+  template <class T>
+  struct Unbox {
+    static const T& From(const Value& argument) { return argument.Get<T>(); }
+  };
+  template <class T>
+  struct Unbox<std::optional<T>> {
+    static std::optional<T> From(const Value& argument) {
+      return argument.IsEmpty() ? std::nullopt : std::optional<T>(argument.Get<T>());
+    }
+  };
+
   template <class Result>
   static const ValueType* ResultType() {
     if constexpr (std::is_void_v<Result>)
@@ -75,7 +87,7 @@ struct Operation {
     return [&]<std::size_t... Index>(std::index_sequence<Index...>)->Value {
       const auto call = [&] {
         return (static_cast<Class*>(target)->*Member)(
-            arguments[Index].template Get<std::remove_cvref_t<Parameter>>()...);
+            Unbox<std::remove_cvref_t<Parameter>>::From(arguments[Index])...);
       };
       if constexpr (std::is_void_v<Result>) {
         call();
