@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "actions/interact_info.h"
 #include "core/contexts.h"
 #include "ecs/errors.h"
 #include "game_model/generated/game_context.h"
@@ -40,6 +41,29 @@ TEST(GameComponents, AUniqueOneIsSetOnce) {
         "gameModeEntity before setting it or use context.ReplaceGameMode().");
   }
   EXPECT_EQ(game.count(), 1u);
+}
+
+TEST(InteractInfo, EqualsWhenItsParametersSaySo) {
+  struct Parameters final : Ecs::Utils::IInteractParameters {
+    Uid object;
+    explicit Parameters(Uid uid) : object(uid) {}
+    Uid GetInteractedObjectUid() const override { return object; }
+    bool Equals(const IInteractParameters& other) const override {
+      return object == other.GetInteractedObjectUid();
+    }
+    std::int32_t Hash() const override { return std::int32_t(object); }
+  };
+  using Ecs::Utils::InteractInfo;
+  const auto loot = [](int uid) {
+    return InteractInfo(Db::Icons::InteractType::Loot, std::make_shared<Parameters>(Uid(uid)));
+  };
+  EXPECT_EQ(loot(1), loot(1));
+  EXPECT_EQ(loot(1).Hash(), loot(1).Hash());
+  EXPECT_NE(loot(1), loot(2));
+  EXPECT_NE(loot(1), InteractInfo(Db::Icons::InteractType::Loot, nullptr));
+  InteractInfo failed = loot(1);
+  failed.Success = false;
+  EXPECT_NE(loot(1), failed);
 }
 
 }  // namespace

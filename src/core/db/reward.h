@@ -1,5 +1,7 @@
 #pragma once
 
+#include <cstdint>
+#include <functional>
 #include <string>
 
 #include "core/db/enums/objects.h"
@@ -26,3 +28,10 @@ struct RewardVo {
 };
 
 }  // namespace Db::Reward
+
+template <>
+struct std::hash<Db::Reward::RewardVo> {
+  std::size_t operator()(const Db::Reward::RewardVo& reward) const noexcept {
+    return static_cast<std::uint32_t>(reward.RewardType) * 397 ^ static_cast<std::uint32_t>(reward.Amount);
+  }
+};
