@@ -1,9 +1,11 @@
 #include "core/game_classes.h"
 
 #include "core/models/player_name_settings.h"
+#include "core/utils/layers.h"
 #include "inject/context.h"
 
 void RegisterGameClasses() {
+  Utils::Layers::Register();
   inject::RegisterInjectClasses();
   engine::RegisterAsset<GameInfo>();
   engine::RegisterAsset<PlayerNameSettings>();

@@ -27,8 +27,8 @@ struct NorthWind final : Extends<Named, ISky> {
 struct SouthWind final : Extends<Named, ISky> {
   SouthWind() : Extends("south") {}
 };
-struct WindFactory {
-  std::unique_ptr<Named> Create() { return std::make_unique<NorthWind>(); }
+struct WindFactory final : Implements<inject::IFactory<std::unique_ptr<Named>>> {
+  std::unique_ptr<Named> Create() override { return std::make_unique<NorthWind>(); }
 };
 
 struct Binding : testing::Test {
@@ -87,6 +87,13 @@ TEST_F(Binding, KeepsOneSubstituteOfAKind) {
   EXPECT_TRUE(ResourceSubstitute::RemoveSubstitute<IWind>());
   EXPECT_EQ(ResourceSubstitute::GetSubstituteType<IWind>(), nullptr);
   EXPECT_FALSE(ResourceSubstitute::RemoveSubstitute<IWind>());
+}
+
+TEST_F(Binding, ServesAFactoryByItsInterface) {
+  using IWindFactory = inject::IFactory<std::unique_ptr<Named>>;
+  DiUtil::Extensions::BindFactoryInterface<WindFactory, std::unique_ptr<Named>>(container);
+  EXPECT_EQ(container.Resolve<IWindFactory>().Create()->From(), "north");
+  EXPECT_EQ(&container.Resolve<IWindFactory>(), &container.Resolve<IWindFactory>());
 }
 
 TEST_F(Binding, FollowsTheMatchMode) {

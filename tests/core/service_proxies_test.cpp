@@ -141,6 +141,16 @@ TEST_F(ServiceProxies, StandBeforeASubstituteToo) {
   EXPECT_EQ(events.size(), 2);
 }
 
+TEST_F(ServiceProxies, ServeWindowsToo) {
+  engine::Device device;
+  const auto original = engine::SceneObject::Create();
+  original->Add<engine::Text>();
+  BindProxyUiView<PlacementService, IPlacementService, engine::Text>(
+      container, std::make_shared<engine::Template>(original), nullptr);
+  EXPECT_FALSE(container.Resolve<engine::Text>().object().ActiveSelf());
+  EXPECT_NE(&container.Resolve<IPlacementService>(), &container.Resolve<PlacementService>());
+}
+
 TEST_F(ServiceProxies, AreMissedByName) {
   BindToProxyAsSingle<IInnService, InnService>(container);
   try {

@@ -1,0 +1,128 @@
+#include <gtest/gtest.h>
+
+#include "core/game_classes.h"
+#include "core/utils/layers.h"
+#include "core/utils/ray_cast_provider.h"
+#include "core/utils/scene_helpers.h"
+#include "core/utils/vectors.h"
+#include "engine/camera.h"
+#include "engine/colliders.h"
+#include "engine/device.h"
+#include "game_model/generated/game_context.h"
+#include "game_model/generated/game_entity.h"
+#include "presentation/camera_holders.h"
+#include "presentation/object_hash.h"
+
+namespace {
+
+using engine::SceneObject;
+using types::Vector3;
+
+struct View final : Extends<engine::Component, Ecs::Views::Linkable::IObjectHash> {
+  int Hash() const override { return 42; }
+};
+
+struct CameraHolder final : Game::Models::Camera::IPlayerCameraHolder {
+  engine::Camera* GetCamera() const override { return camera; }
+  engine::Camera* camera = nullptr;
+};
+
+struct RayCasts : testing::Test {
+  RayCasts() { RegisterGameClasses(); }
+
+  // A slab whose top lies at that height.
+  static SceneObject& AddGround(float height, const char* layer, const char* tag = "Untagged") {
+    SceneObject& ground = *SceneObject::Create();
+    ground.position({0, height - 0.5f, 0});
+    ground.layer(engine::Layers::Index(layer));
+    ground.tag(tag);
+    ground.Add<engine::BoxCollider>().size({10, 1, 10});
+    return ground;
+  }
+
+  engine::Device device;
+  GameContext game;
+  CameraHolder holder;
+  Game::Utils::Raycast::Impl::RayCastProvider rays{game, holder};
+};
+
+TEST_F(RayCasts, FindTheGround) {
+  AddGround(2, Utils::Layers::Ground);
+  EXPECT_EQ(rays.GetMapPositionByRayCast(1, 3), Vector3(1, 2, 3));
+  EXPECT_EQ(rays.GetMapPositionByRayCast(20, 3), Vector3(20, 0, 3));
+}
+
+TEST_F(RayCasts, FindSandThatLiesOnTop) {
+  bool isGround = false;
+  SceneObject& ground = AddGround(2, Utils::Layers::Ground, "Sand");
+  EXPECT_EQ(rays.GetMapPositionByLayerAndTag(1, 3, isGround), Vector3(1, 2, 3));
+  EXPECT_TRUE(isGround);
+  AddGround(3, Utils::Layers::Floor);
+  EXPECT_EQ(rays.GetMapPositionByLayerAndTag(1, 3, isGround), Vector3(1, 0, 3));
+  EXPECT_FALSE(isGround);
+  ground.tag("Untagged");
+  EXPECT_EQ(rays.GetMapPositionByLayerAndTag(1, 3, isGround), Vector3(1, 0, 3));
+}
+
+TEST_F(RayCasts, TellWhetherThePlayerHasAFloor) {
+  AddGround(0, Utils::Layers::Floor);
+  EXPECT_FALSE(rays.IsPlayerStayOnFloorLayer());
+  game.isPlayer(true);
+  game.playerEntity()->AddPosition({0, 1, 0});
+  EXPECT_TRUE(rays.IsPlayerStayOnFloorLayer());
+  game.playerEntity()->ReplacePosition({30, 1, 0});
+  EXPECT_FALSE(rays.IsPlayerStayOnFloorLayer());
+}
+
+TEST_F(RayCasts, SeeWhatTheCameraLooksAt) {
+  const int mask = Utils::LayerMasks::Interactable();
+  EXPECT_EQ(rays.GetHitPoint(mask).distance, 50);
+  EXPECT_EQ(rays.GetHitPoint(mask).objectHash, -1);
+  EXPECT_FALSE(rays.GetHitObject({0, 0, 1}, mask, 9));
+
+  holder.camera = &SceneObject::Create()->Add<engine::Camera>();
+  holder.camera->object().SetPose({0, 0, 0}, types::Quaternion::FromEuler({0, 90, 0}));
+  SceneObject& tree = *SceneObject::Create();
+  tree.position({10.5f, 0, 0});
+  tree.layer(Utils::Layers::InteractableLayer());
+  tree.Add<engine::BoxCollider>();
+  const auto look = rays.GetHitPoint(mask);
+  EXPECT_NEAR(look.point.x, 10, 1e-3);
+  EXPECT_NEAR(look.normal.x, -1, 1e-3);
+  EXPECT_NEAR(look.distance, 10, 1e-3);
+  EXPECT_EQ(look.objectHash, -1);
+
+  tree.Add<View>();
+  EXPECT_EQ(rays.GetHitPoint(mask).objectHash, 42);
+  EXPECT_FALSE(rays.GetHitObject({0, 0, 1}, mask, 9));
+  EXPECT_EQ(rays.GetHitObject({0, 0, 1}, mask, 11)->objectHash, 42);
+  EXPECT_FALSE(rays.GetHitObject({1, 0, 0}, mask, 11));
+}
+
+TEST(SceneHelpers, EndWithTheirTargets) {
+  engine::Device device;
+  auto& animator = SceneObject::Create()->Add<engine::Animator>();
+  int calls = 0;
+  Game::Utils::DoDelay(animator, 1, [&] { ++calls; });
+  Game::Utils::DoDelay(animator, 4, [&] { ++calls; });
+  const int speed = engine::Animator::Hash("Speed");
+  Game::Utils::DoFloat(animator, speed, 4, 1);
+  device.clock().timeScale(0);
+  device.Step(0);
+  device.Step(1);
+  EXPECT_EQ(calls, 1);
+  EXPECT_EQ(animator.GetFloat(speed), 0);
+  device.clock().timeScale(1);
+  device.Step(1);
+  EXPECT_EQ(animator.GetFloat(speed), 4);
+  engine::Destroy(animator.object());
+  device.Step(5);
+  EXPECT_EQ(calls, 1);
+}
+
+TEST(Vectors, AreRoundedToEvenNeighbours) {
+  EXPECT_EQ(Game::Utils::ToVector3Int({0.5f, 1.5f, -2.4f}), (types::Vector3Int{0, 2, -2}));
+  EXPECT_EQ(Game::Utils::ToRectInt({2.5f, 3.5f, 0.6f, -0.5f}), (Game::Utils::RectInt{2, 4, 1, 0}));
+}
+
+}  // namespace
