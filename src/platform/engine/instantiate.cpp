@@ -4,6 +4,7 @@
 
 #include "engine/assets.h"
 #include "engine/device.h"
+#include "engine/object_references.h"
 #include "engine/object_tree.h"
 #include "engine/scenes.h"
 
@@ -13,16 +14,18 @@ namespace {
 class Copying {
  public:
   // Without activating it.
-  SceneObject& Build(const SceneObject& original, SceneObject* parent, Scene* scene,
-                     const std::optional<CopySettings::Pose>& pose = std::nullopt) {
-    SceneObject& copy = CopyObject(original, parent, scene, pose);
+  SceneObject& Build(const SceneObject& original, SceneObject* parent, Scene* scene) {
+    SceneObject& copy = CopyObject(original, nullptr);
     for (const auto& [from, to] : components_) CopyFields(*from, *to);
+    // Only now, since the parent may be one of the originals.
+    ObjectTree::Link(copy, parent, scene);
     return copy;
   }
 
   SceneObject& Run(const SceneObject& original, const CopySettings& settings) {
     Scene* scene = settings.scene ? settings.scene : &Device::Current().scenes().Active();
-    SceneObject& copy = Build(original, settings.parent, scene, settings.pose);
+    SceneObject& copy = Build(original, settings.parent, scene);
+    if (settings.pose) copy.SetPose(settings.pose->position, settings.pose->rotation);
     try {
       if (settings.prepare) settings.prepare(copy);
     } catch (...) {
@@ -38,20 +41,15 @@ class Copying {
   }
 
  private:
-  SceneObject& CopyObject(const SceneObject& from, SceneObject* parent, Scene* scene,
-                          const std::optional<CopySettings::Pose>& pose) {
-    SceneObject& to = ObjectTree::NewObject(from.name(), parent, scene);
+  SceneObject& CopyObject(const SceneObject& from, SceneObject* parent) {
+    SceneObject& to = ObjectTree::NewObject(from.name(), parent, nullptr);
     copies_.emplace(&from, &to);
     to.tag(from.tag());
     to.layer(from.layer());
     to.SetActive(from.ActiveSelf());
+    to.localPosition(from.localPosition());
+    to.localRotation(from.localRotation());
     to.localScale(from.localScale());
-    if (pose) {
-      to.SetPose(pose->position, pose->rotation);
-    } else {
-      to.localRotation(from.localRotation());
-      to.localPosition(from.localPosition());
-    }
     for (const Component* component : from.components()) {
       if (component->IsDestroyed()) continue;
       Component& copy = ObjectTree::NewComponent(to, component->Class());
@@ -60,7 +58,7 @@ class Copying {
       components_.emplace_back(component, &copy);
     }
     for (const SceneObject* child : from.children()) {
-      if (!child->IsDestroyed()) CopyObject(*child, &to, nullptr, std::nullopt);
+      if (!child->IsDestroyed()) CopyObject(*child, &to);
     }
     return to;
   }
@@ -70,39 +68,11 @@ class Copying {
     if (!type) return;
     const void* source = from.Class().record(const_cast<Component&>(from));
     void* target = to.Class().record(to);
-    for (const types::Field& field : type->fields()) {
-      field.Type().Assign(field.In(target), field.In(source));
-      Redirect(field.Type(), field.In(target));
-    }
-  }
-
-  // Turns references to copied objects into references to their copies.
-  void Redirect(const types::ValueType& type, void* value) {
-    switch (type.kind()) {
-      case types::ValueKind::Reference: {
-        const auto* reference = dynamic_cast<const ObjectReferenceType*>(&type);
-        const auto copy = reference ? copies_.find(reference->Get(value)) : copies_.end();
-        if (copy != copies_.end()) reference->Set(value, copy->second);
-        break;
-      }
-      case types::ValueKind::Record:
-        for (const types::Field& field : static_cast<const types::RecordType&>(type).fields()) {
-          Redirect(field.Type(), field.In(value));
-        }
-        break;
-      case types::ValueKind::List: {
-        const auto& list = static_cast<const types::ListType&>(type);
-        for (std::size_t i = 0; i < list.Size(value); ++i) Redirect(list.Element(), list.At(value, i));
-        break;
-      }
-      case types::ValueKind::Optional: {
-        const auto& optional = static_cast<const types::OptionalType&>(type);
-        if (void* held = optional.Get(value)) Redirect(optional.Element(), held);
-        break;
-      }
-      default:
-        break;
-    }
+    for (const types::Field& field : type->fields()) field.Type().Assign(field.In(target), field.In(source));
+    VisitObjectReferences(to, [&](const ObjectReferenceType& reference, void* value) {
+      const auto copy = copies_.find(reference.Get(value));
+      if (copy != copies_.end()) reference.Set(value, copy->second);
+    });
   }
 
   std::unordered_map<const Object*, Object*> copies_;

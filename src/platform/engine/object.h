@@ -42,6 +42,9 @@ std::string NameOf(const Object& object);
 
 // Refers to a scene object, a component, or an interface that a component implements. Reads as false once its
 // object is destroyed or when it refers to nothing; equality is identity. Main thread only.
+//
+// Destroyed objects that hold each other are never freed. The engine sees to that for the described fields of
+// components; whoever keeps handles elsewhere lets go of them when told "destroyed".
 template <class T>
 class Handle {
  public:

@@ -4,6 +4,7 @@
 
 #include "engine/component.h"
 #include "engine/device.h"
+#include "engine/object_references.h"
 #include "engine/scenes.h"
 #include "types/log.h"
 
@@ -136,11 +137,17 @@ void ObjectTree::Discard(SceneObject& root) {
   root.localScale_ = scale;
   root.activeInHierarchy_ = false;
   root.destroyed_ = true;
-  for (Component* component : std::exchange(root.components_, {})) {
-    component->destroyed_ = true;
-    component->Release();
-  }
+  for (Component* component : std::exchange(root.components_, {})) LetGo(*component);
   root.Release();
+}
+
+void ObjectTree::LetGo(Component& component) {
+  component.destroyed_ = true;
+  // Objects that refer to each other would keep each other for ever.
+  VisitObjectReferences(component, [](const ObjectReferenceType& reference, void* value) {
+    if (reference.IsEmpty(value)) reference.Clear(value);
+  });
+  component.Release();
 }
 
 void ObjectTree::Link(SceneObject& object, SceneObject* parent, Scene* scene) {
@@ -300,7 +307,7 @@ void ObjectTree::Remove(Component& component) {
   if (component.created_) Call(component, &Component::OnDestroyed);
   if (component.class_->poseChanges) --object.poseListeners_;
   Erase(object.components_, component);
-  component.Release();
+  LetGo(component);
 }
 
 void ObjectTree::List(Component& component) {

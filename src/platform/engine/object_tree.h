@@ -56,6 +56,7 @@ class ObjectTree {
   // Components gathered for a round of callbacks, which may change the tree meanwhile.
   class Round;
 
+  static void LetGo(Component& component);
   static bool IsMeantActive(const SceneObject& object);
   void Deactivate(SceneObject& object);
   void Create(Component& component);

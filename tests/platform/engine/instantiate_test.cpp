@@ -10,7 +10,12 @@ namespace {
 struct IAimed {
   virtual ~IAimed() = default;
 };
-struct Head : Component, IAimed {};
+struct Head : Component, IAimed {
+  // Refers back to who refers to it; the memory of both must still be freed.
+  Handle<Component> body;
+
+  RECORD(Head, (body))
+};
 
 struct Enemy : Component {
   void OnCreated() override { wasPrepared = isPrepared; }
@@ -35,7 +40,9 @@ TEST(InstantiateTest, CopiesAHiddenTreeWithItsInnerReferences) {
   Boss& boss = original->Add<Boss>();
   boss.health = 7;
   boss.home = home;
-  boss.aims.emplace_back(&SceneObject::Create("head", &*original)->Add<Head>());
+  Head& head = SceneObject::Create("head", &*original)->Add<Head>();
+  head.body = &boss;
+  boss.aims.emplace_back(&head);
 
   Handle<SceneObject> parent = SceneObject::Create("parent");
   parent->localPosition({0, 5, 0});
@@ -47,7 +54,9 @@ TEST(InstantiateTest, CopiesAHiddenTreeWithItsInnerReferences) {
   EXPECT_EQ(copy.health, 7);
   EXPECT_EQ(copy.home, home);
   ASSERT_EQ(copy.aims.size(), 1u);
-  EXPECT_EQ(copy.aims[0].Get(), copy.object().GetInChildren<Head>(Inactive::Included));
+  Head* copiedHead = copy.object().GetInChildren<Head>(Inactive::Included);
+  EXPECT_EQ(copy.aims[0].Get(), copiedHead);
+  EXPECT_EQ(copiedHead->body.Get(), &copy);
   copy.object().SetActive(true);
   EXPECT_TRUE(copy.wasPrepared);
 
@@ -57,6 +66,9 @@ TEST(InstantiateTest, CopiesAHiddenTreeWithItsInnerReferences) {
       Instantiate(*original, {.parent = &*parent, .prepare = [](SceneObject&) { throw types::Error(""); }}),
       types::Error);
   EXPECT_EQ(parent->children().size(), 2u);
+
+  // Also below itself.
+  EXPECT_EQ(Instantiate(*parent, {.parent = &*parent}).children().size(), 2u);
 }
 
 }  // namespace
