@@ -26,17 +26,8 @@ void AnyCollector::Deactivate() {
   ClearCollectedEntities();
 }
 
-void AnyCollector::ClearCollectedEntities() {
-  std::size_t position = 0;
-  while (Entity* entity = collected_.Next(position)) entity->Release();
-  collected_.Clear();
-}
-
 std::vector<Entity*> AnyCollector::GetCollectedEntities() const {
-  std::vector<Entity*> entities;
-  std::size_t position = 0;
-  while (Entity* entity = collected_.Next(position)) entities.push_back(entity);
-  return entities;
+  return {collected_.entities().begin(), collected_.entities().end()};
 }
 
 }  // namespace ecs

@@ -29,11 +29,14 @@ class AnyCollector : public ICollector {
   AnyCollector& operator=(const AnyCollector&) = delete;
   ~AnyCollector() override;
 
-  bool empty() const { return collected_.empty(); }
-  std::size_t count() const override { return collected_.size(); }
+  bool empty() const { return collected_.entities().empty(); }
+  std::size_t count() const override { return collected_.entities().size(); }
   void Activate() override;
   void Deactivate() override;
-  void ClearCollectedEntities() override;
+  void ClearCollectedEntities() override {
+    for (Entity* entity : collected_.entities()) entity->Release();
+    collected_.Clear();
+  }
   std::vector<Entity*> GetCollectedEntities() const override;
 
  protected:
@@ -57,6 +60,21 @@ class AnyCollector : public ICollector {
   bool active_ = false;
 };
 
+inline void AnyGroup::Join(Entity* entity) {
+  Add(entity);
+  for (AnyCollector* collector : added_) collector->Collect(entity);
+}
+
+inline void AnyGroup::Leave(Entity* entity) {
+  Remove(entity);
+  for (AnyCollector* collector : removed_) collector->Collect(entity);
+}
+
+inline void AnyGroup::OnReplaced(Entity* entity) {
+  if (added_.empty() || (!isSingle_ && !matcher_.Matches(entity->components()))) return;
+  for (AnyCollector* collector : added_) collector->Collect(entity);
+}
+
 template <class E>
 class Collector final : public AnyCollector {
  public:
@@ -68,6 +86,30 @@ class Collector final : public AnyCollector {
   }
 
   Entities<E> entities() const { return Entities<E>(collected_); }
+
+  // Gives the entities that pass to the list, which then retains them in the collector's place, and clears
+  // the collector.
+  template <class Passes>
+  void MoveTo(std::vector<E*>& list, Passes passes) {
+    for (std::size_t at = 0; at < count(); ++at) {
+      E* const entity = static_cast<E*>(collected_.entities()[at]);
+      if (passes(entity)) list.push_back(entity);
+    }
+    if (list.size() < count()) ReleaseOthers(list);
+    collected_.Clear();
+  }
+
+ private:
+  // The list names some of the collected entities in their order.
+  void ReleaseOthers(const std::vector<E*>& kept) {
+    auto next = kept.begin();
+    for (Entity* entity : collected_.entities()) {
+      if (next != kept.end() && *next == entity)
+        ++next;
+      else
+        entity->Release();
+    }
+  }
 };
 
 }  // namespace ecs

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <exception>
 
+#include "ecs/collector.h"
 #include "ecs/entity_index.h"
 #include "ecs/errors.h"
 
@@ -13,19 +14,19 @@ AnyContext::AnyContext(const ContextInfo& info, types::TypeToken entityType, int
       entityType_(entityType),
       firstCreationIndex_(firstCreationIndex),
       nextCreationIndex_(firstCreationIndex),
-      kinds_(info.componentNames.size()) {}
-
-AnyContext::~AnyContext() {
-  for (std::size_t index = 0; index < kinds_.size(); ++index) {
-    for (void* block : kinds_[index].blocks) info_.componentTypes[index]->deleteMany(block);
-  }
+      kinds_(info.componentTypes.size()) {
+  pools_.reserve(info.componentTypes.size());
+  for (const ComponentType* type : info.componentTypes) pools_.emplace_back(*type);
 }
+
+AnyContext::~AnyContext() = default;
 
 Entity* AnyContext::Create() {
   Entity* entity;
   if (spare_.empty()) {
     entity = made_.emplace_back(MakeEntity()).get();
     entity->context_ = this;
+    entity->pools_ = pools_.data();
     entity->number_ = made_.size();
   } else {
     entity = spare_.back();
@@ -88,7 +89,8 @@ AnyGroup& AnyContext::GetAnyGroup(const AnyMatcher& matcher) {
   if (known != groups_.end()) return **known;
 
   AnyGroup& group = *groups_.emplace_back(MakeGroup(matcher));
-  for (int index : group.matcher().Indices()) KindOf(index).groups.push_back(&group);
+  for (int index : group.matcher().Indices())
+    kinds_[static_cast<std::size_t>(index)].groups.push_back(&group);
   std::size_t position = 0;
   while (Entity* entity = entities_.Next(position)) {
     if (group.matcher().Matches(entity->components())) group.Join(entity);
@@ -108,7 +110,7 @@ void AnyContext::AddEntityIndex(std::string name, std::unique_ptr<AnyEntityIndex
     index.Check(entity, entity->GetComponent(index.component_));
     index.Add(entity, entity->GetComponent(index.component_));
   }
-  KindOf(index.component_).indices.push_back(&index);
+  kinds_[static_cast<std::size_t>(index.component_)].indices.push_back(&index);
   indices_.emplace_back(std::move(name), std::move(added));
 }
 
@@ -122,46 +124,6 @@ AnyEntityIndex& AnyContext::FindEntityIndex(std::string_view name, types::TypeTo
                                   " is no " + type.Name());
   }
   return *found->second;
-}
-
-void* AnyContext::TakeComponent(int index) {
-  Kind& kind = KindOf(index);
-  if (kind.spare.empty()) {
-    const ComponentType& type = *info_.componentTypes[static_cast<std::size_t>(index)];
-    // Instances of one kind lie side by side, so that a walk over many entities reads little memory.
-    const std::size_t count = std::min<std::size_t>(256, std::size_t{4} << kind.blocks.size());
-    auto* first = static_cast<std::byte*>(type.makeMany(count));
-    kind.blocks.push_back(first);
-    for (std::size_t at = count; at-- > 0;) kind.spare.push_back(first + at * type.size);
-  }
-  void* component = kind.spare.back();
-  kind.spare.pop_back();
-  return component;
-}
-
-void AnyContext::ReturnComponent(int index, void* component) {
-  const ComponentType& type = *info_.componentTypes[static_cast<std::size_t>(index)];
-  if (type.shared) return;
-  if (type.recycle) type.recycle(component);
-  KindOf(index).spare.push_back(component);
-}
-
-void AnyContext::CheckKeys(Entity* entity, int index, void* component) {
-  try {
-    for (const AnyEntityIndex* entityIndex : KindOf(index).indices) entityIndex->Check(entity, component);
-  } catch (...) {
-    ReturnComponent(index, component);
-    throw;
-  }
-}
-
-void AnyContext::Regroup(Entity* entity, int index, const ComponentSet& before) {
-  for (AnyGroup* group : KindOf(index).groups) {
-    const bool was = group->matcher().Matches(before);
-    const bool is = group->matcher().Matches(entity->components());
-    if (is && !was) group->Join(entity);
-    if (was && !is) group->Leave(entity);
-  }
 }
 
 void AnyEntityIndex::ThrowTaken(const Entity* holder) {

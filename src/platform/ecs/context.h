@@ -7,6 +7,7 @@
 #include <utility>
 #include <vector>
 
+#include "ecs/component_pool.h"
 #include "ecs/component_type.h"
 #include "ecs/entity.h"
 #include "ecs/entity_set.h"
@@ -83,37 +84,15 @@ class AnyContext {
 
   // All that concerns one kind of component.
   struct Kind {
-    std::vector<void*> spare;
-    std::vector<void*> blocks;
     std::vector<AnyGroup*> groups;
     std::vector<AnyEntityIndex*> indices;
-  };
-
-  // Keeps a component that left its entity until everybody has been told.
-  class Spent {
-   public:
-    Spent(AnyContext& context, int index, void* component)
-        : context_(context), index_(index), component_(component) {}
-    Spent(const Spent&) = delete;
-    ~Spent() {
-      if (component_) context_.ReturnComponent(index_, component_);
-    }
-
-   private:
-    AnyContext& context_;
-    int index_;
-    void* component_;
   };
 
   virtual std::unique_ptr<Entity> MakeEntity() = 0;
   virtual std::unique_ptr<AnyGroup> MakeGroup(const AnyMatcher& matcher) = 0;
   AnyEntityIndex& FindEntityIndex(std::string_view name, types::TypeToken type) const;
-  Kind& KindOf(int index) { return kinds_[static_cast<std::size_t>(index)]; }
+  const Kind& KindOf(int index) const { return kinds_[static_cast<std::size_t>(index)]; }
   void Destroy(Entity* entity);
-  void* TakeComponent(int index);
-  void ReturnComponent(int index, void* component);
-  void CheckKeys(Entity* entity, int index, void* component);
-  void Regroup(Entity* entity, int index, const ComponentSet& before);
 
   ContextInfo info_;
   types::TypeToken entityType_;
@@ -121,6 +100,7 @@ class AnyContext {
   int nextCreationIndex_;
   std::vector<std::unique_ptr<Entity>> made_;
   std::vector<Entity*> spare_;
+  std::vector<ComponentPool> pools_;
   std::vector<Kind> kinds_;
   std::vector<std::unique_ptr<AnyGroup>> groups_;
   std::vector<std::pair<std::string, std::unique_ptr<AnyEntityIndex>>> indices_;

@@ -2,59 +2,124 @@
 
 #include <algorithm>
 
+#include "ecs/collector.h"
 #include "ecs/context.h"
 #include "ecs/entity_index.h"
 #include "ecs/errors.h"
 #include "ecs/group.h"
 
 namespace ecs {
+namespace {
+
+// Keeps a component that left its entity until everybody has been told.
+class Spent {
+ public:
+  Spent(ComponentPool& pool, void* component) : pool_(pool), component_(component) {}
+  Spent(const Spent&) = delete;
+  ~Spent() {
+    if (component_) pool_.Return(component_);
+  }
+
+ private:
+  ComponentPool& pool_;
+  void* component_;
+};
+
+}  // namespace
 
 void Entity::Destroy() { context_->Destroy(this); }
 
-void* Entity::CreateComponent(int index) { return context_->TakeComponent(index); }
+// Most components come, change and go without an index or an observer that would read them: collectors only
+// take note of the entity. The way through the next three functions is kept short for that case.
+
+bool Entity::IsWatched(int index) const {
+  return !observers_.empty() || !context_->KindOf(index).indices.empty();
+}
 
 void Entity::AddComponent(int index, void* component) {
   if (state_ != State::Alive || slots_[index]) Refuse(index, component, "add");
-  AnyContext::Kind& kind = context_->KindOf(index);
-  if (!kind.indices.empty()) context_->CheckKeys(this, index, component);
-
-  const ComponentSet before = components_;
+  const bool isWatched = IsWatched(index);
+  if (isWatched) CheckKeys(index, component);
   slots_[index] = component;
   components_.Add(index);
-  for (AnyEntityIndex* entityIndex : kind.indices) entityIndex->Add(this, component);
-  if (!kind.groups.empty()) context_->Regroup(this, index, before);
-  observers_.ForEach([&](EntityObserver& observer) { observer.OnComponentAdded(this, index, component); });
+  if (!context_->KindOf(index).groups.empty()) Regroup(index);
+  if (isWatched) TellAdded(index, component);
 }
 
 void Entity::ReplaceComponent(int index, void* component) {
-  void* previous = slots_[index];
+  void* const previous = slots_[index];
   if (!previous) return AddComponent(index, component);
-  AnyContext::Kind& kind = context_->KindOf(index);
-  if (!kind.indices.empty()) context_->CheckKeys(this, index, component);
-
-  const AnyContext::Spent spent(*context_, index, previous == component ? nullptr : previous);
+  if (IsWatched(index)) return ReplaceWatched(index, component);
   slots_[index] = component;
+  if (previous != component) pools_[index].Return(previous);
+  TellGroups(context_->KindOf(index).groups);
+}
+
+void Entity::RemoveComponent(int index) {
+  void* const component = slots_[index];
+  if (!component) Refuse(index, nullptr, "remove");
+  slots_[index] = nullptr;
+  components_.Remove(index);
+  if (!context_->KindOf(index).groups.empty()) Regroup(index);
+  if (IsWatched(index))
+    TellRemoved(index, component);
+  else
+    pools_[index].Return(component);
+}
+
+void Entity::TellAdded(int index, void* component) {
+  for (AnyEntityIndex* entityIndex : context_->KindOf(index).indices) entityIndex->Add(this, component);
+  observers_.ForEach([&](EntityObserver& observer) { observer.OnComponentAdded(this, index, component); });
+}
+
+void Entity::ReplaceWatched(int index, void* component) {
+  CheckKeys(index, component);
+  void* const previous = slots_[index];
+  const Spent spent(pools_[index], previous == component ? nullptr : previous);
+  slots_[index] = component;
+  const AnyContext::Kind& kind = context_->KindOf(index);
   for (AnyEntityIndex* entityIndex : kind.indices) {
     entityIndex->Remove(this, previous);
     entityIndex->Add(this, component);
   }
-  for (AnyGroup* group : kind.groups) group->OnReplaced(this);
+  TellGroups(kind.groups);
   observers_.ForEach(
       [&](EntityObserver& observer) { observer.OnComponentReplaced(this, index, previous, component); });
 }
 
-void Entity::RemoveComponent(int index) {
-  void* component = slots_[index];
-  if (!component) Refuse(index, nullptr, "remove");
-  AnyContext::Kind& kind = context_->KindOf(index);
-
-  const AnyContext::Spent spent(*context_, index, component);
-  const ComponentSet before = components_;
-  slots_[index] = nullptr;
-  components_.Remove(index);
-  for (AnyEntityIndex* entityIndex : kind.indices) entityIndex->Remove(this, component);
-  if (!kind.groups.empty()) context_->Regroup(this, index, before);
+void Entity::TellRemoved(int index, void* component) {
+  const Spent spent(pools_[index], component);
+  for (AnyEntityIndex* entityIndex : context_->KindOf(index).indices) entityIndex->Remove(this, component);
   observers_.ForEach([&](EntityObserver& observer) { observer.OnComponentRemoved(this, index, component); });
+}
+
+void Entity::CheckKeys(int index, void* component) {
+  try {
+    for (const AnyEntityIndex* entityIndex : context_->KindOf(index).indices) {
+      entityIndex->Check(this, component);
+    }
+  } catch (...) {
+    pools_[index].Return(component);
+    throw;
+  }
+}
+
+void Entity::TellGroups(const std::vector<AnyGroup*>& groups) {
+  for (AnyGroup* group : groups) group->OnReplaced(this);
+}
+
+void Entity::Regroup(int index) {
+  ComponentSet before = components_;
+  if (before.Has(index))
+    before.Remove(index);
+  else
+    before.Add(index);
+  for (AnyGroup* group : context_->KindOf(index).groups) {
+    const bool was = group->matcher().Matches(before);
+    const bool is = group->matcher().Matches(components_);
+    if (is && !was) group->Join(this);
+    if (was && !is) group->Leave(this);
+  }
 }
 
 void Entity::SetFlag(int index, bool present) {
@@ -115,7 +180,7 @@ void Entity::ThrowMissing(int index) const {
 }
 
 void Entity::Refuse(int index, void* component, const char* attempt) const {
-  if (component) context_->ReturnComponent(index, component);
+  if (component) pools_[index].Return(component);
   const std::string name(context_->info().componentNames[static_cast<std::size_t>(index)]);
   const std::string message = std::string("Cannot ") + attempt + ' ' + name + ": " + ToString();
   if (state_ != State::Alive) {

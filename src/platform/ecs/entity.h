@@ -5,13 +5,16 @@
 #include <cstddef>
 #include <cstdint>
 #include <string>
+#include <vector>
 
+#include "ecs/component_pool.h"
 #include "ecs/listeners.h"
 #include "ecs/live_list.h"
 
 namespace ecs {
 
 class AnyContext;
+class AnyGroup;
 class Entity;
 
 // The component indices that an entity holds.
@@ -89,7 +92,7 @@ class Entity {
     ThrowMissing(index);
   }
   // An instance for Add or Replace, whose fields the caller writes: they may hold an earlier use's values.
-  void* CreateComponent(int index);
+  void* CreateComponent(int index) { return pools_[index].Take(); }
   void AddComponent(int index, void* component);
   // Adds it when there is none.
   void ReplaceComponent(int index, void* component);
@@ -119,11 +122,19 @@ class Entity {
   enum class State : std::uint8_t { Alive, Ending, Destroyed };
 
   void Free();
-  void* Take(int index);
+  bool IsWatched(int index) const;
+  void TellAdded(int index, void* component);
+  void ReplaceWatched(int index, void* component);
+  void TellRemoved(int index, void* component);
+  [[gnu::noinline]] void TellGroups(const std::vector<AnyGroup*>& groups);
+  void CheckKeys(int index, void* component);
+  // After that component came or went.
+  void Regroup(int index);
   [[noreturn]] void ThrowMissing(int index) const;
   [[noreturn]] void Refuse(int index, void* component, const char* attempt) const;
 
   void** slots_ = nullptr;
+  ComponentPool* pools_ = nullptr;
   AnyContext* context_ = nullptr;
   std::size_t number_ = 0;
   int creationIndex_ = 0;

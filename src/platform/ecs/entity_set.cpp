@@ -7,14 +7,7 @@
 
 namespace ecs {
 
-std::size_t EntitySet::Find(const Entity* entity) const {
-  if (table_.empty()) {
-    // Mostly the youngest are looked for.
-    for (std::size_t place = places_.size(); place-- > 0;) {
-      if (places_[place] == entity) return place;
-    }
-    return None;
-  }
+std::size_t EntitySet::FindInTable(const Entity* entity) const {
   const std::size_t mask = table_.size() - 1;
   for (std::size_t at = entity->number() & mask; table_[at]; at = (at + 1) & mask) {
     if (places_[table_[at] - 1] == entity) return table_[at] - 1;
@@ -22,7 +15,7 @@ std::size_t EntitySet::Find(const Entity* entity) const {
   return None;
 }
 
-bool EntitySet::Add(Entity* entity) {
+bool EntitySet::AddToMany(Entity* entity) {
   if (Find(entity) != None) return false;
   places_.push_back(entity);
   if (places_.size() > SmallSize) {
@@ -37,7 +30,7 @@ bool EntitySet::Add(Entity* entity) {
 bool EntitySet::Remove(Entity* entity) {
   const std::size_t place = Find(entity);
   if (place == None) return false;
-  if (table_.empty()) {
+  if (places_.size() <= SmallSize) {
     places_.erase(places_.begin() + static_cast<std::ptrdiff_t>(place));
     return true;
   }
@@ -45,12 +38,6 @@ bool EntitySet::Remove(Entity* entity) {
   ++gaps_;
   if (gaps_ * 2 > places_.size()) Rebuild();
   return true;
-}
-
-void EntitySet::Clear() {
-  places_.clear();
-  table_.clear();
-  gaps_ = 0;
 }
 
 void EntitySet::Enter(std::size_t place) {

@@ -2,6 +2,7 @@
 
 #include <cstddef>
 #include <cstdint>
+#include <span>
 #include <vector>
 
 namespace ecs {
@@ -26,24 +27,46 @@ class EntitySet {
 
  protected:
   // False when it is there already.
-  bool Add(Entity* entity);
+  bool Add(Entity* entity) {
+    if (places_.size() >= SmallSize) return AddToMany(entity);
+    for (const Entity* known : places_) {
+      if (known == entity) return false;
+    }
+    places_.push_back(entity);
+    return true;
+  }
   // False when it is not there.
   bool Remove(Entity* entity);
-  void Clear();
+  void Clear() {
+    if (places_.size() > SmallSize) table_.clear();
+    places_.clear();
+    gaps_ = 0;
+  }
+
+  // Null where an entity was taken out.
+  std::vector<Entity*> places_;
 
  private:
   static constexpr std::size_t None = -1;
   // Up to here a search through the list beats the table.
   static constexpr std::size_t SmallSize = 8;
 
-  std::size_t Find(const Entity* entity) const;
+  std::size_t Find(const Entity* entity) const {
+    if (places_.size() > SmallSize) return FindInTable(entity);
+    // Mostly the youngest are looked for.
+    for (std::size_t place = places_.size(); place-- > 0;) {
+      if (places_[place] == entity) return place;
+    }
+    return None;
+  }
+  std::size_t FindInTable(const Entity* entity) const;
+  bool AddToMany(Entity* entity);
   void Enter(std::size_t place);
   void Rebuild();
 
-  // Null where an entity was taken out.
-  std::vector<Entity*> places_;
   std::size_t gaps_ = 0;
-  // Hash table over the places, counted from 1; 0 is free. Empty while the set is small.
+  // Hash table over the places, counted from 1; 0 is free. In use as long as there are more than SmallSize
+  // places.
   std::vector<std::uint32_t> table_;
 };
 
@@ -53,6 +76,8 @@ class OwnEntitySet : public EntitySet {
   using EntitySet::Add;
   using EntitySet::Clear;
   using EntitySet::Remove;
+  // All of them, as long as none was taken out.
+  std::span<Entity* const> entities() const { return places_; }
 };
 
 // Looks at a set of entities that belongs to a group, an index or a context and goes on changing. Whoever

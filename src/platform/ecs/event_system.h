@@ -94,7 +94,7 @@ class EventSystem final : public AReactiveSystemWithPool<E> {
 template <class E>
 void AddEventSystems(Systems& systems, Context<E>& context, std::span<const Event<E>> events) {
   for (const Event<E>& event : events) {
-    systems.Add(std::unique_ptr<ISystem>(new EventSystem<E>(context, event)));
+    systems.Add(std::shared_ptr<ISystem>(new EventSystem<E>(context, event)));
   }
 }
 

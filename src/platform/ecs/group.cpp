@@ -1,6 +1,5 @@
 #include "ecs/group.h"
 
-#include "ecs/collector.h"
 #include "ecs/errors.h"
 
 namespace ecs {
@@ -22,21 +21,6 @@ Entity* AnyGroup::RequireSingle() const {
   if (Entity* entity = Single()) return entity;
   throw MissingComponentError("There is no entity of " + matcher_.ToString() + "!",
                               "You should check if there is one first.");
-}
-
-void AnyGroup::Join(Entity* entity) {
-  Add(entity);
-  for (AnyCollector* collector : added_) collector->Collect(entity);
-}
-
-void AnyGroup::Leave(Entity* entity) {
-  Remove(entity);
-  for (AnyCollector* collector : removed_) collector->Collect(entity);
-}
-
-void AnyGroup::OnReplaced(Entity* entity) {
-  if (added_.empty() || !matcher_.Matches(entity->components())) return;
-  for (AnyCollector* collector : added_) collector->Collect(entity);
 }
 
 }  // namespace ecs

@@ -34,6 +34,8 @@ class AnyGroup : public EntitySet {
   void OnReplaced(Entity* entity);
 
   AnyMatcher matcher_;
+  // Of many groups one component is all that they ask for.
+  bool isSingle_ = matcher_.Indices().size() == 1;
   std::vector<AnyCollector*> added_;
   std::vector<AnyCollector*> removed_;
 };

@@ -28,7 +28,10 @@ class AReactiveSystemWithPool : public Implements<IReactiveSystem> {
   void Deactivate() override { collector_.Deactivate(); }
   void Clear() override { collector_.ClearCollectedEntities(); }
   void Execute() override {
-    if (!collector_.empty()) Pass();
+    if (collector_.empty()) return;
+    if (passed_.empty()) return Pass(passed_);
+    std::vector<E*> nested;
+    Pass(nested);
   }
 
   virtual std::string ToString() const { return "ReactiveSystem(" + ClassName(*this) + ")"; }
@@ -45,25 +48,28 @@ class AReactiveSystemWithPool : public Implements<IReactiveSystem> {
   virtual void Execute(const std::vector<E*>& entities) = 0;
 
  private:
-  // Releases its entities, also when the pass ends with an exception.
-  struct Retained : PooledList<E> {
-    ~Retained() {
-      for (E* entity : *this) entity->Release();
+  // Empties the list of a pass, however the pass ends, and releases its entities if it got so far as to hold
+  // them.
+  struct Ending {
+    ~Ending() {
+      if (holds) {
+        for (E* entity : list) entity->Release();
+      }
+      list.clear();
     }
+    std::vector<E*>& list;
+    bool holds = false;
   };
 
-  void Pass() {
-    Retained passed;
-    for (E* entity : collector_.entities()) {
-      if (!Filter(entity)) continue;
-      entity->Retain();
-      passed->push_back(entity);
-    }
-    collector_.ClearCollectedEntities();
-    if (!passed->empty()) Execute(*passed);
+  void Pass(std::vector<E*>& list) {
+    Ending ending{list};
+    collector_.MoveTo(list, [this](E* entity) { return Filter(entity); });
+    ending.holds = true;
+    if (!list.empty()) Execute(list);
   }
 
   Collector<E> collector_;
+  std::vector<E*> passed_;
 };
 
 }  // namespace ecs

@@ -3,7 +3,6 @@
 #include <cstddef>
 #include <memory>
 #include <typeinfo>
-#include <utility>
 
 #include "ecs/live_list.h"
 #include "types/interfaces.h"
@@ -78,7 +77,6 @@ class Systems : public Implements<IInitializeSystem, IExecuteSystem, ICleanupSys
   // Files the system under every phase in which it takes part. The caller sees to it that it outlives the
   // list.
   void Add(ISystem& system) { Add(std::shared_ptr<ISystem>(std::shared_ptr<void>(), &system)); }
-  void Add(std::unique_ptr<ISystem> system) { Add(std::shared_ptr<ISystem>(std::move(system))); }
   void Add(const std::shared_ptr<ISystem>& system);
 
   void Initialize() override;
