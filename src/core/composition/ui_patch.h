@@ -9,6 +9,7 @@
 #include "engine/scene_object.h"
 #include "inject/container.h"
 #include "types/value.h"
+#include "ui/framework/binding.h"
 
 namespace Utils::UiPatch {
 
@@ -56,10 +57,7 @@ void ApplyUiPatch(inject::Container& container, TEnum key, const UiPatch<TEnum>&
                   engine::SceneObject* parent) {
   const auto& data = patch.GetData(key);
   if (data.Bindings) data.Bindings();
-  container.BindSelfAndInterfaces(*data.Controller).Single();
-  container.BindSelfAndInterfaces(*data.View)
-      .FromTemplate(data.Prefab, parent, [](engine::SceneObject& copy) { copy.SetActive(false); })
-      .Single();
+  SimpleUi::BindUiView(container, *data.Controller, *data.View, data.Prefab, parent);
 }
 
 }  // namespace UiPatchExtensions

@@ -1,0 +1,39 @@
+#pragma once
+
+#include <memory>
+
+#include "engine/assets.h"
+#include "inject/container.h"
+#include "ui/framework/windows_controller.h"
+
+namespace SimpleUi {
+
+// What installers of screens bind. The windows themselves are bound as single objects by themselves and their
+// interfaces.
+inline namespace UiBindExtensions {
+
+// Declares the window signals of a layer.
+void BindUiSignals(inject::Container& container, EWindowLayer layer);
+
+// T: WindowsController, or another class in its place. It listens before anybody else is initialised, so that
+// they can open windows then.
+template <class T>
+void BindWindowsController(inject::Container& container, EWindowLayer layer) {
+  container.BindInterfaces<T>().InitializeOrder(-1000).WithArguments(layer).Single().NonLazy();
+  const auto state = std::make_shared<WindowState>();
+  container.BindInterfaces<WindowState>().FromInstance(state).Single();
+  container.Bind<WindowState>().FromInstance(state).template WhenInjectedInto<T>().Single();
+}
+
+// The view is made from its template below the parent, hidden, when its controller first needs it.
+void BindUiView(inject::Container& container, const inject::Class& controller, const inject::Class& view,
+                const std::shared_ptr<engine::Template>& original, engine::SceneObject* parent);
+
+template <class TController, class TView>
+void BindUiView(inject::Container& container, const std::shared_ptr<engine::Template>& original,
+                engine::SceneObject* parent) {
+  BindUiView(container, inject::ClassOf<TController>(), inject::ClassOf<TView>(), original, parent);
+}
+
+}  // namespace UiBindExtensions
+}  // namespace SimpleUi

@@ -1,0 +1,37 @@
+#include "ui/framework/controller.h"
+
+namespace SimpleUi {
+
+void UiControllerBase::SetState(const UiControllerState& state) {
+  currentState_ = state;
+  states_.push_back(state);
+}
+
+void UiControllerBase::ProcessStateOrder() {
+  if (currentState_.IsActive) AnyView().SetOrder(currentState_.Order);
+}
+
+// Hooks may open and close windows, so the state is read anew after each.
+void UiControllerBase::ProcessState() {
+  if (isActive_ != currentState_.IsActive) {
+    isActive_ = currentState_.IsActive;
+    if (isActive_) {
+      AnyView().Show();
+      OnShow();
+    } else {
+      AnyView().Hide();
+      OnHide();
+    }
+  }
+  if (inFocus_ != currentState_.InFocus) {
+    inFocus_ = currentState_.InFocus;
+    OnHasFocus(inFocus_);
+  }
+}
+
+void UiControllerBase::Back() {
+  if (!states_.empty()) states_.pop_back();
+  currentState_ = states_.empty() ? UiControllerState() : states_.back();
+}
+
+}  // namespace SimpleUi
