@@ -51,6 +51,11 @@ struct IgnoreAttribute {
   types::TypeToken AnalyticServiceType = {};
 };
 
+// A view whose fields carry the attributes below.
+struct IAnalyticable {
+  virtual ~IAnalyticable() = default;
+};
+
 // On a view's button or toggle: its use is an event.
 struct UiEventAttribute {
   std::string Event;

@@ -5,13 +5,12 @@
 #include "core/utils/ray_cast_provider.h"
 #include "core/utils/scene_helpers.h"
 #include "core/utils/vectors.h"
-#include "engine/camera.h"
 #include "engine/colliders.h"
 #include "engine/device.h"
 #include "game_model/generated/game_context.h"
 #include "game_model/generated/game_entity.h"
-#include "presentation/camera_holders.h"
 #include "presentation/object_hash.h"
+#include "presentation/scene_cameras.h"
 
 namespace {
 
@@ -20,11 +19,6 @@ using types::Vector3;
 
 struct View final : Extends<engine::Component, Ecs::Views::Linkable::IObjectHash> {
   int Hash() const override { return 42; }
-};
-
-struct CameraHolder final : Game::Models::Camera::IPlayerCameraHolder {
-  engine::Camera* GetCamera() const override { return camera; }
-  engine::Camera* camera = nullptr;
 };
 
 struct RayCasts : testing::Test {
@@ -42,7 +36,7 @@ struct RayCasts : testing::Test {
 
   engine::Device device;
   GameContext game;
-  CameraHolder holder;
+  Game::Models::Camera::Impl::PlayerCameraHolder holder;
   Game::Utils::Raycast::Impl::RayCastProvider rays{game, holder};
 };
 
@@ -80,8 +74,8 @@ TEST_F(RayCasts, SeeWhatTheCameraLooksAt) {
   EXPECT_EQ(rays.GetHitPoint(mask).objectHash, -1);
   EXPECT_FALSE(rays.GetHitObject({0, 0, 1}, mask, 9));
 
-  holder.camera = &SceneObject::Create()->Add<engine::Camera>();
-  holder.camera->object().SetPose({0, 0, 0}, types::Quaternion::FromEuler({0, 90, 0}));
+  holder.SetCamera(&SceneObject::Create()->Add<engine::Camera>());
+  holder.GetCamera()->object().SetPose({0, 0, 0}, types::Quaternion::FromEuler({0, 90, 0}));
   SceneObject& tree = *SceneObject::Create();
   tree.position({10.5f, 0, 0});
   tree.layer(Utils::Layers::InteractableLayer());

@@ -1,6 +1,8 @@
 #include "engine/camera.h"
 
 #include <algorithm>
+#include <cmath>
+#include <numbers>
 #include <vector>
 
 #include "engine/device.h"
@@ -26,6 +28,14 @@ Camera* Camera::Main() {
     return !camera->IsDestroyed() && camera->object().tag() == "MainCamera";
   });
   return main == cameras.end() ? nullptr : *main;
+}
+
+types::Vector3 Camera::ScreenToWorldPoint(const types::Vector3& point) const {
+  const types::Vector2 screen = Device::Current().settings().screenSize;
+  const float height = 2 * point.z * std::tan(fieldOfView_ / 2 * std::numbers::pi_v<float> / 180);
+  const float unitsPerPixel = orthographic_ ? 1 : height / screen.y;
+  return object().TransformPoint(
+      {(point.x - screen.x / 2) * unitsPerPixel, (point.y - screen.y / 2) * unitsPerPixel, point.z});
 }
 
 void Camera::OnEnabled() { AllCameras().push_back(this); }

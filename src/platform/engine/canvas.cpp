@@ -27,6 +27,10 @@ types::Vector2 RectTransform::FromScreen(const types::Vector2& point) const {
   return {local.x, local.y};
 }
 
+void Canvas::OnCreated() {
+  object().Get<RectTransform>()->sizeDelta(Device::Current().settings().screenSize);
+}
+
 types::Vector3 Canvas::FromScreen(const types::Vector2& point) const {
   const types::Vector2 screen = Device::Current().settings().screenSize;
   return object().TransformPoint({point.x - screen.x / 2, point.y - screen.y / 2, 0});

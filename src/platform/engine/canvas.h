@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "engine/camera.h"
 #include "engine/component.h"
 #include "types/maths.h"
 
@@ -31,19 +32,26 @@ class RectTransform final : public Component {
   types::Vector2 sizeDelta_{100, 100};
 };
 
-// The root of a tree of widgets. It lies over the whole screen, its object in the middle, and its units are
+// The root of a tree of widgets. It fills the whole screen, its object in the middle, and its units are
 // pixels.
 class Canvas final : public Component {
  public:
+  using Requires = RectTransform;
+
   // Canvases with a higher order lie in front.
   int sortingOrder() const { return sortingOrder_; }
   void sortingOrder(int order) { sortingOrder_ = order; }
+  // The one that shows this canvas, or none.
+  const Handle<Camera>& worldCamera() const { return worldCamera_; }
   types::Vector3 FromScreen(const types::Vector2& point) const;
 
-  RECORD(Canvas, (sortingOrder_))
+  void OnCreated() override;
+
+  RECORD(Canvas, (sortingOrder_), (worldCamera_))
 
  private:
   int sortingOrder_ = 0;
+  Handle<Camera> worldCamera_;
 };
 
 // Fades, locks or makes untouchable all widgets from its object downwards.

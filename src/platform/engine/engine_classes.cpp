@@ -4,6 +4,8 @@
 #include "engine/assets.h"
 #include "engine/audio_source.h"
 #include "engine/camera.h"
+#include "engine/camera_effects.h"
+#include "engine/camera_rig.h"
 #include "engine/canvas.h"
 #include "engine/colliders.h"
 #include "engine/widgets.h"
@@ -37,6 +39,10 @@ void RegisterEngineClasses() {
   RegisterComponent<Animator>();
   RegisterComponent<AudioSource>();
   RegisterComponent<Camera>();
+  RegisterComponent<CameraBrain>();
+  RegisterComponent<VirtualCamera>();
+  RegisterComponent<BlurEffect>();
+  RegisterComponent<CloudsEffect>();
 }
 
 }  // namespace engine

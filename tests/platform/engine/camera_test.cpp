@@ -23,5 +23,15 @@ TEST(CameraTest, MainCameraMayBeAbsent) {
   EXPECT_EQ(Camera::Main(), nullptr);
 }
 
+TEST(CameraTest, FindsPointsBehindPixels) {
+  Device device{{.screenSize = {1000, 800}}};
+  Camera& camera = SceneObject::Create()->Add<Camera>();
+  camera.object().SetPose({0, 10, 0}, types::Quaternion::FromEuler({0, 90, 0}));
+  EXPECT_EQ(camera.ScreenToWorldPoint({500, 400, 7}), types::Vector3(7, 10, 0));
+  // 30 degrees up from the middle of the picture.
+  const types::Vector3 top = camera.ScreenToWorldPoint({500, 800, 1});
+  EXPECT_NEAR(top.y - 10, 0.57735f, 1e-4f);
+}
+
 }  // namespace
 }  // namespace engine

@@ -1,0 +1,56 @@
+#include <gtest/gtest.h>
+
+#include "core/game_classes.h"
+#include "engine/device.h"
+#include "engine/instantiate.h"
+#include "engine/resources.h"
+#include "presentation/canvas_holder.h"
+#include "presentation/scene_cameras.h"
+
+namespace {
+
+using engine::SceneObject;
+using types::Quaternion;
+using types::Vector3;
+
+TEST(PlayerCameraHolder, LeadsTheCameraAfterThePlayerWithoutRolling) {
+  engine::Device device;
+  SceneObject& sky = *SceneObject::Create("Sky");
+  auto& clouds = sky.Add<engine::CloudsEffect>();
+  SceneObject& eyes = *SceneObject::Create("Camera", &sky);
+  Game::Models::Camera::Impl::PlayerCameraHolder holder;
+  holder.SetCamera(&eyes.Add<engine::Camera>());
+  EXPECT_EQ(holder.GetCloudCamera(), &clouds);
+
+  eyes.SetPose({5, 5, 5}, Quaternion::FromEuler({10, 20, 30}));
+  holder.Update();
+  EXPECT_EQ(eyes.rotation(), Quaternion::FromEuler({10, 20, 30}));
+
+  holder.SetBrain(&eyes.Add<engine::CameraBrain>());
+  holder.Update();
+  EXPECT_EQ(eyes.rotation(), Quaternion::FromEuler({10, 20, 0}));
+
+  SceneObject& head = *SceneObject::Create("Head");
+  head.SetPose({1, 2, 3}, Quaternion::FromEuler({40, 50, 60}));
+  auto& follower = SceneObject::Create("Follower")->Add<engine::VirtualCamera>();
+  follower.follow(&head);
+  follower.lookAt(&head);
+  follower.farClipPlane(70);
+  holder.Update();
+  EXPECT_EQ(eyes.position(), Vector3(1, 2, 3));
+  EXPECT_EQ(eyes.rotation(), Quaternion::FromEuler({40, 50, 0}));
+  EXPECT_EQ(holder.GetCamera()->farClipPlane(), 70);
+}
+
+TEST(CanvasHolder, FindsWhatLiesUnderAPixel) {
+  RegisterGameClasses();
+  engine::Device device{{.content = PROJECT_ROOT "/content", .screenSize = {1000, 800}}};
+  SceneObject& canvas = engine::Instantiate(*device.resources().Load<engine::Template>("GameCanvas"));
+  const Game::Models::Canvas::CanvasHolder holder(canvas.Get<engine::Canvas>());
+  EXPECT_EQ(holder.GetRect(), types::Rect(-500, -400, 1000, 800));
+  EXPECT_EQ(holder.GetPositionFromScreenPosition({700, 300, 100}), Vector3(200, -100, 0));
+  engine::Destroy(canvas);
+  EXPECT_EQ(holder.GetRect(), types::Rect());
+}
+
+}  // namespace

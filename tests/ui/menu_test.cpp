@@ -1,0 +1,124 @@
+#include "ui/menu/menu_windows.h"
+
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include "core/game_classes.h"
+#include "engine/device.h"
+#include "engine/instantiate.h"
+#include "engine/pointer.h"
+#include "engine/resources.h"
+#include "ui/framework/binding.h"
+#include "ui/project/project_windows.h"
+
+namespace {
+
+using Core::Models::MatchMode::EMatchMode;
+using SimpleUi::EWindowLayer;
+using testing::ElementsAre;
+
+struct MatchMode final : Implements<Core::Models::MatchMode::IMatchModeService> {
+  EMatchMode CurrentMode() const override { return mode; }
+  void SetMode(EMatchMode chosen) override { mode = chosen; }
+  EMatchMode mode = EMatchMode::Regular;
+};
+
+// Notes in which mode the game is to be loaded.
+struct SceneLoading final : Implements<ISceneLoadingManager> {
+  INJECT(SceneLoading(Core::Models::MatchMode::IMatchModeService& mode)) : mode(mode) {}
+  void LoadGameFromSplash() override {}
+  void LoadMenuFromSplash() override {}
+  void LoadGameFromMenu() override { loaded.push_back(mode.CurrentMode()); }
+  void LoadMenuFromGame() override {}
+  float GetProgress() const override { return progress; }
+
+  Core::Models::MatchMode::IMatchModeService& mode;
+  std::vector<EMatchMode> loaded;
+  float progress = 0;
+};
+
+// The project's and the menu's windows, from their real templates.
+class MenuTest : public testing::Test {
+ protected:
+  MenuTest() {
+    RegisterGameClasses();
+    inject::Container& project = *project_;
+    SimpleUi::BindWindowsController<SimpleUi::WindowsController>(project, EWindowLayer::Project);
+    SimpleUi::BindUiSignals(project, EWindowLayer::Project);
+    project.BindInterfaces<MatchMode>().Single();
+    project.BindSelfAndInterfaces<SceneLoading>().Single();
+    engine::SceneObject& projectCanvas = MakeCanvas("ProjectCanvas");
+    SimpleUi::BindUiView<EmptyController, EmptyView>(project, Load("EmptyView"), &projectCanvas);
+    SimpleUi::BindUiView<LoadingController, LoadingView>(project, Load("LoadingView"), &projectCanvas);
+    project.BindSelfAndInterfaces<EmptyWindow, LoadingWindow>().Single();
+    project.BindInterfaces<ProjectWindowManager>().Single().NonLazy();
+    project.CreateRoots();
+
+    inject::Container& menu = *menu_;
+    SimpleUi::BindWindowsController<SimpleUi::WindowsController>(menu, EWindowLayer::Local);
+    SimpleUi::BindUiSignals(menu, EWindowLayer::Local);
+    engine::SceneObject& menuCanvas = MakeCanvas("MenuCanvas");
+    SimpleUi::BindUiView<MainMenuViewController, MainMenuView>(menu, Load("MainMenuView"), &menuCanvas);
+    SimpleUi::BindUiView<MainSubmenuViewController, MainSubmenuView>(menu, Load("MainSubmenuView"),
+                                                                     &menuCanvas);
+    menu.BindSelfAndInterfaces<MenuWindow, SubmenuWindow>().Single();
+    menu.BindSelfAndInterfaces<MenuWindowManager>().Single().NonLazy();
+    menu.CreateRoots();
+    menu.Initialize();
+  }
+
+  std::shared_ptr<engine::Template> Load(const char* name) {
+    return device_.resources().Load<engine::Template>(name);
+  }
+  engine::SceneObject& MakeCanvas(const char* name) { return engine::Instantiate(*Load(name)); }
+
+  void Tap(const engine::Handle<engine::Button>& button) {
+    const types::Vector3 place = button->object().position();
+    auto& pointers = device_.Part<engine::Pointers>();
+    pointers.Press(device_.settings().screenSize * 0.5f + types::Vector2{place.x, place.y});
+    pointers.Release();
+    device_.Step();
+  }
+
+  std::string OpenWindowName() { return menu_->Resolve<SimpleUi::IWindowState>().CurrentWindowName(); }
+
+  engine::Device device_{{.content = PROJECT_ROOT "/content"}};
+  std::shared_ptr<inject::Container> project_ = std::make_shared<inject::Container>();
+  std::shared_ptr<inject::Container> menu_ = std::make_shared<inject::Container>(project_);
+};
+
+TEST_F(MenuTest, PlaysInTheModeWhoseButtonIsPressed) {
+  const MainMenuView& menu = menu_->Resolve<MainMenuView>();
+  SceneLoading& loading = project_->Resolve<SceneLoading>();
+  Tap(menu.buttonSandbox);
+  Tap(menu.buttonRegularPlay);
+  EXPECT_THAT(loading.loaded, ElementsAre(EMatchMode::Sandbox, EMatchMode::Regular));
+
+  Tap(menu.buttonSubmenu);
+  EXPECT_EQ(OpenWindowName(), "Submenu");
+  Tap(menu.buttonRegularPlay);  // hidden now
+  EXPECT_EQ(OpenWindowName(), "Submenu");
+  Tap(menu_->Resolve<MainSubmenuView>().buttonBack);
+  EXPECT_EQ(OpenWindowName(), "Menu");
+  EXPECT_EQ(loading.loaded.size(), 2u);
+}
+
+TEST_F(MenuTest, LoadingCoversEverythingAndTellsItsProgress) {
+  SceneLoading& loading = project_->Resolve<SceneLoading>();
+  inject::SignalBus& signals = project_->signals();
+  SimpleUi::OpenWindow<LoadingWindow>(signals, EWindowLayer::Project);
+  Tap(menu_->Resolve<MainMenuView>().buttonRegularPlay);
+  EXPECT_THAT(loading.loaded, testing::IsEmpty());
+
+  const LoadingView& view = project_->Resolve<LoadingView>();
+  for (const auto& [progress, text] : {std::pair(0.125f, "12% loaded"), {0.375f, "38% loaded"}}) {
+    loading.progress = progress;
+    project_->Tick();
+    EXPECT_EQ(view.TextLoading->text(), text);
+  }
+  SimpleUi::BackWindow(signals, EWindowLayer::Project);
+  EXPECT_FALSE(view.IsShow());
+  EXPECT_EQ(project_->Resolve<SimpleUi::IWindowState>().CurrentWindowName(), "Empty");
+}
+
+}  // namespace
