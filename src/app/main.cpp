@@ -52,6 +52,9 @@ int Run(const Options& options) {
   const auto log = WriteLogToTerminal(now);
   RegisterGameClasses();
   engine::Device device(SettingsFor(options));
+  const std::vector<std::string> mistakes = device.resources().LoadAll();
+  for (const std::string& mistake : mistakes) types::Log::Error(mistake);
+  if (!mistakes.empty()) return 1;
   const auto info = device.resources().Load<GameInfo>("Game");
   if (!info) throw types::KeyNotFoundError("There is no Game.asset.json in " + options.content.string());
   const auto firstScene = device.scenes().Load(info->firstScene, engine::LoadMode::Single);

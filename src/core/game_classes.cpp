@@ -1,5 +1,6 @@
 #include "core/game_classes.h"
 
+#include "core/db/tables/register.h"
 #include "core/models/player_name_settings.h"
 #include "core/utils/layers.h"
 #include "inject/context.h"
@@ -10,5 +11,6 @@ void RegisterGameClasses() {
   inject::RegisterInjectClasses();
   engine::RegisterAsset<GameInfo>();
   engine::RegisterAsset<PlayerNameSettings>();
+  Db::RegisterTables();
   RegisterUiClasses();
 }

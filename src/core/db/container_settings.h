@@ -1,5 +1,7 @@
 #pragma once
 
+#include "core/db/enums/objects.h"
+#include "types/interfaces.h"
 #include "types/record.h"
 
 namespace Db::Container {
@@ -12,6 +14,27 @@ struct ContainerSettings {
   int AddSlotsForCoinsPrice = 0;
 
   RECORD(ContainerSettings, (StartCapacity), (MaxSlotsForAd), (AddSlotsForCoinsPrice))
+};
+
+struct IContainerSettingsBase {
+  virtual ~IContainerSettingsBase() = default;
+  virtual const Container::ContainerSettings& ContainerSettings() const = 0;
+};
+
+// Of the player's inventory.
+struct IInventorySettingsBase : Implements<IContainerSettingsBase> {};
+
+struct IChestsBase {
+  virtual ~IChestsBase() = default;
+  // An error for what is no chest.
+  virtual const ContainerSettings& GetSettingsByType(EObjectType type) const = 0;
+};
+
+// Slots of all drop containers and of their inner compartments.
+struct IGlobalContainerSettingsBase {
+  virtual ~IGlobalContainerSettingsBase() = default;
+  virtual int ContainerCapacity() const = 0;
+  virtual int InnerContainerCapacity() const = 0;
 };
 
 }  // namespace Db::Container

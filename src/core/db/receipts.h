@@ -1,5 +1,8 @@
 #pragma once
 
+#include <string>
+#include <vector>
+
 #include "core/db/enums/objects.h"
 #include "types/record.h"
 
@@ -11,6 +14,37 @@ struct ItemVo {
   int Count = 0;
 
   RECORD(ItemVo, (Type), (Count))
+  RECORD_ATTRIBUTES(types::GivenAsList{})
+};
+
+// What a station makes, and of what.
+struct ReceiptVo {
+  // No two are the same.
+  std::string Name;
+  bool IsDefault = false;
+  Stations::StationType StationType = Stations::StationType::None;
+  int ProcessTimeS = 0;
+  // In coins, for having the result before its time.
+  int Price = 0;
+  // How many items a craft that is paid with an ad gives.
+  int WatchAdToCountEquivalent = 0;
+  std::vector<ItemVo> Income;
+  std::vector<ItemVo> Outcome;
+
+  RECORD(ReceiptVo, (Name, types::Required{}), (IsDefault), (StationType), (ProcessTimeS), (Price),
+         (WatchAdToCountEquivalent), (Income), (Outcome, types::Required{}))
+};
+
+struct IReceiptsBase {
+  virtual ~IReceiptsBase() = default;
+  // Crafting times may be changed while the game runs.
+  virtual std::vector<ReceiptVo>& Receipts() = 0;
+};
+
+// What a new game puts into the inventory, slot by slot.
+struct IDefaultItemsBase {
+  virtual ~IDefaultItemsBase() = default;
+  virtual const std::vector<ItemVo>& Items() const = 0;
 };
 
 }  // namespace Db::Receipts

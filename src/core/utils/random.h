@@ -33,6 +33,7 @@ struct Range {
   float Random(RandomProvider::IRandomProvider& random) const { return random.Range(min, max); }
 
   RECORD(Range, (min), (max))
+  RECORD_ATTRIBUTES(types::GivenAsList{})
 };
 
 }  // namespace MvUtils

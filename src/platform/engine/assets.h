@@ -44,7 +44,11 @@ class TextAsset final : public Asset {
 };
 
 // A configuration asset.
-class DataAsset : public Asset {};
+class DataAsset : public Asset {
+ public:
+  // After a file has filled the fields. What it raises is a mistake in that file.
+  virtual void OnLoaded() {}
+};
 
 // A tree of scene objects to make copies of; see instantiate.h.
 class Template final : public Asset {

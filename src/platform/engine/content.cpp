@@ -114,8 +114,13 @@ void TreeReader::Plan(const io::JsonNode& object, std::string name) {
   planned_.push_back({&object, nullptr, nullptr, std::move(name)});
 }
 
-void TreeReader::Plan(const io::JsonNode& list, Scene& scene) {
-  PlanList(list, nullptr, &scene);
+void TreeReader::Plan(Scene& scene) {
+  const io::JsonNode* objects = document_.root().Find("objects");
+  if (!objects) document_.Fail(document_.root().place, "A scene needs its \"objects\"");
+  for (const io::JsonMember& member : *document_.root().As<io::JsonNode::Members>()) {
+    if (&member.value != objects) document_.Fail(member.place, "A scene has no '" + member.name + "'");
+  }
+  PlanList(*objects, nullptr, &scene);
   for (const Planned& plan : planned_) count_ += CountObjects(*plan.node);
 }
 

@@ -29,8 +29,8 @@ class TreeReader {
 
   // A single free-standing tree; the name counts where the file gives none.
   void Plan(const io::JsonNode& object, std::string name);
-  // The roots of a scene.
-  void Plan(const io::JsonNode& list, Scene& scene);
+  // All that the document of a scene holds.
+  void Plan(Scene& scene);
   // Builds one of the planned objects; false when none is left.
   bool BuildNext();
   // Fills the references among the objects, when all are built.

@@ -5,6 +5,7 @@
 
 #include "engine/content.h"
 #include "engine/object_tree.h"
+#include "engine/scenes.h"
 #include "io/files.h"
 
 namespace engine {
@@ -35,12 +36,14 @@ const AssetClass& FindClass(const io::JsonDocument& document, io::Place place, c
 
 // One asset, loaded or not.
 struct Resources::Entry {
-  enum class Source { Text, Template, Asset, ManyAssets };
+  enum class Source { Text, Template, Asset };
 
   Source source;
   fs::path file;
   // Below the content folder, without the file's extensions.
   std::string path;
+  // Whether it shares its file with others, which is then kept open.
+  bool isOneOfMany = false;
   // Where the asset is described, and its class; for a file of its own, as soon as its class is asked for.
   std::shared_ptr<const io::JsonDocument> document = nullptr;
   const io::JsonNode* node = nullptr;
@@ -103,9 +106,11 @@ struct Resources::Content {
       return *found;
     };
     for (const io::JsonMember& kind : members(document->root())) {
-      const AssetClass& assetClass = FindClass(*document, kind.place, kind.name);
+      const bool isTemplate = kind.name == "Template";
+      const AssetClass* assetClass = isTemplate ? nullptr : &FindClass(*document, kind.place, kind.name);
+      const auto source = isTemplate ? Entry::Source::Template : Entry::Source::Asset;
       for (const io::JsonMember& asset : members(kind.value)) {
-        Add({Entry::Source::ManyAssets, file, prefix + asset.name, document, &asset.value, &assetClass});
+        Add({source, file, prefix + asset.name, true, document, &asset.value, assetClass});
       }
     }
   }
@@ -143,7 +148,7 @@ struct Resources::Content {
     entry.isLoading = true;
     const std::unique_ptr<Entry, void (*)(Entry*)> end(&entry, [](Entry* loaded) {
       loaded->isLoading = false;
-      if (loaded->source != Entry::Source::ManyAssets) loaded->document = nullptr;
+      if (!loaded->isOneOfMany) loaded->document = nullptr;
     });
     entry.asset = Read(entry);
     entry.asset->name(LastPart(entry.path));
@@ -159,9 +164,15 @@ struct Resources::Content {
     Open(entry);
     if (entry.source == Entry::Source::Template) return ReadTemplate(entry);
     std::shared_ptr<Asset> asset = entry.assetClass->create();
-    const bool isAlone = entry.source == Entry::Source::Asset;
     ReadAsset(*entry.document, *entry.node, *entry.assetClass, *asset, resources,
-              isAlone ? assetParts : std::span<const std::string_view>());
+              entry.isOneOfMany ? std::span<const std::string_view>() : assetParts);
+    if (auto* data = dynamic_cast<DataAsset*>(asset.get())) {
+      try {
+        data->OnLoaded();
+      } catch (const std::exception& error) {
+        entry.document->Fail(entry.node->place, error.what());
+      }
+    }
     return asset;
   }
 
@@ -176,6 +187,15 @@ struct Resources::Content {
       throw;
     }
     return std::make_shared<Template>(reader.roots().front());
+  }
+
+  void ReadScene(const std::string& name, const fs::path& file) {
+    const io::JsonDocument document(io::ReadText(file), file.string());
+    Scene scene(name);
+    TreeReader reader(document, resources);
+    reader.Plan(scene);
+    while (reader.BuildNext()) continue;
+    reader.Connect();
   }
 };
 
@@ -207,6 +227,27 @@ fs::path Resources::FindScene(std::string_view name) {
   content_->Index();
   const auto found = content_->scenes.find(name);
   return found == content_->scenes.end() ? fs::path() : found->second;
+}
+
+std::vector<std::string> Resources::LoadAll() {
+  std::vector<std::string> mistakes;
+  const auto attempt = [&](const auto& work) {
+    try {
+      work();
+    } catch (const std::exception& error) {
+      // The same mistake may keep several assets from loading.
+      if (std::ranges::find(mistakes, error.what()) == mistakes.end()) mistakes.emplace_back(error.what());
+    }
+  };
+  attempt([&] { content_->Index(); });
+  for (auto& [name, entry] : content_->entries) {
+    attempt([&] {
+      content_->SampleOf(entry);
+      content_->Load(entry);
+    });
+  }
+  for (const auto& [name, file] : content_->scenes) attempt([&] { content_->ReadScene(name, file); });
+  return mistakes;
 }
 
 void Resources::ReleaseUnused() {

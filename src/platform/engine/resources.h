@@ -30,6 +30,10 @@ class Resources {
   // The scene's file; empty when there is none.
   std::filesystem::path FindScene(std::string_view name);
 
+  // Loads everything and reads every scene. Returns what is wrong with the files, each mistake once, so that
+  // none waits until its asset is needed.
+  std::vector<std::string> LoadAll();
+
   // Forgets the assets that nobody else holds; asked for again, they are loaded anew.
   void ReleaseUnused();
 

@@ -37,15 +37,6 @@ SceneObject* FindAnywhere(std::span<SceneObject* const> objects, std::string_vie
   return nullptr;
 }
 
-const io::JsonNode& ObjectsOf(const io::JsonDocument& document) {
-  const io::JsonNode* objects = document.root().Find("objects");
-  if (!objects) document.Fail(document.root().place, "A scene needs its \"objects\"");
-  for (const io::JsonMember& member : *document.root().As<io::JsonNode::Members>()) {
-    if (&member.value != objects) document.Fail(member.place, "A scene has no '" + member.name + "'");
-  }
-  return *objects;
-}
-
 }  // namespace
 
 Scene::~Scene() {
@@ -84,7 +75,7 @@ struct Scenes::Changes {
     const io::JsonDocument document(io::ReadText(file), file.string());
     auto built = std::make_unique<Scene>(name);
     TreeReader reader(document, Device::Current().resources());
-    reader.Plan(ObjectsOf(document), *built);
+    reader.Plan(*built);
     for (int count = 1; reader.BuildNext(); ++count) {
       change.progress_ = 0.9f * reader.Progress();
       if (count % ObjectsPerFrame == 0) co_await NextFrame();

@@ -10,12 +10,11 @@
 namespace io {
 
 // Reads a list of objects of several classes. Each names its class in the member "$type" as
-// "Namespace.Class", which
-// ", Assembly" may follow. Only the classes given here are ever made; any other name is a TextError, like
-// every mistake.
+// "Namespace.Class", which ", Assembly" may follow. Only the classes given here are ever made; any other name
+// is a TextError, like every mistake. The name of the text only serves messages.
 template <class Base, class... Classes>
-std::vector<std::shared_ptr<Base>> FromTaggedJson(std::string_view text) {
-  const JsonDocument document(text);
+std::vector<std::shared_ptr<Base>> FromTaggedJson(std::string_view text, std::string textName = "JSON") {
+  const JsonDocument document(text, std::move(textName));
   const ValueReader reader(document, {.isStrict = false});
   const auto* list = document.root().As<JsonNode::List>();
   if (!list) document.Fail(document.root().place, "The text is no list");

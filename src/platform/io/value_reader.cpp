@@ -127,10 +127,12 @@ class Reading {
       }
       Read(member.value, field->Type(), field->In(record));
     }
-    if (options_.emptiesMissing) {
-      for (const Field& field : type.fields()) {
-        if (std::ranges::find(given, &field) == given.end()) Empty(field.Type(), field.In(record));
+    for (const Field& field : type.fields()) {
+      if (std::ranges::find(given, &field) != given.end()) continue;
+      if (options_.isStrict && field.attributes.Find<types::Required>()) {
+        Fail(object, fmt::format("{} needs '{}'", type.token().Name(), field.FileName()));
       }
+      if (options_.emptiesMissing) Empty(field.Type(), field.In(record));
     }
     return given;
   }

@@ -27,7 +27,11 @@ std::optional<std::int64_t> FindEnumValue(std::span<const EnumMember> members, s
     if (letters == Case::Exact ? name == member.name : EqualsIgnoreCase(name, member.name))
       return member.value;
   }
-  return std::nullopt;
+  const std::size_t comma = name.find(", ");
+  if (comma == std::string_view::npos) return std::nullopt;
+  const auto first = FindEnumValue(members, name.substr(0, comma), letters);
+  const auto rest = FindEnumValue(members, name.substr(comma + 2), letters);
+  return first && rest ? std::optional(*first | *rest) : std::nullopt;
 }
 
 std::int64_t ParseEnumValue(std::span<const EnumMember> members, std::string_view name, Case letters,

@@ -53,7 +53,7 @@ enum class Case { Exact, Ignored };
 
 // The member's name; combined flags joined by ", "; a value without a name as its number.
 std::string EnumText(std::span<const EnumMember> members, std::int64_t value);
-// The value of the named member, or nothing.
+// The value of the named member, or of several flags joined by ", "; nothing for any other text.
 std::optional<std::int64_t> FindEnumValue(std::span<const EnumMember> members, std::string_view name,
                                           Case letters);
 // The same, raising an ArgumentError that names the enumeration where there is no such member.

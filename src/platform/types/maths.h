@@ -147,6 +147,15 @@ struct Rect {
   RECORD_ATTRIBUTES(GivenAsList{})
 };
 
+struct RectInt {
+  int x = 0;
+  int y = 0;
+  int width = 0;
+  int height = 0;
+
+  friend bool operator==(const RectInt&, const RectInt&) = default;
+};
+
 struct Ray {
   Vector3 origin;
   Vector3 direction;

@@ -43,6 +43,9 @@ struct StoredName {
   std::string name;
 };
 
+// On a field that content files must give.
+struct Required {};
+
 // On a field that content files give but JSON texts neither hold nor set.
 struct NotInJson {};
 

@@ -31,6 +31,10 @@ struct Weapon {
 struct WeaponBase : DataAsset {
   std::vector<Weapon> weapons;
 
+  void OnLoaded() override {
+    if (weapons.size() > 2) throw types::Error("Who shall carry all that?");
+  }
+
   RECORD(WeaponBase, (weapons))
 };
 
@@ -160,6 +164,31 @@ TEST_F(ContentTest, TheEnginesOwnComponentsTakeTheirFieldsFromFiles) {
   SceneObject& sound = Instantiate(*resources_.Load<Template>("Sound"));
   sound.FindByName("Off")->Get<Toggle>()->isOn(true);
   EXPECT_FALSE(sound.FindByName("On")->Get<Toggle>()->isOn());
+}
+
+TEST_F(ContentTest, SmallTemplatesShareAFile) {
+  Write("loot.assets.json",
+        R"({"Template": {"Loot": {"tag": "Loot"}, "Axe": {"template": "Loot", "layer": "Default"}}})");
+  for (int time = 0; time < 2; ++time) {
+    const auto axe = resources_.Load<Template>("Axe");
+    EXPECT_EQ(axe->Root().name(), "Axe");
+    EXPECT_EQ(axe->Root().tag(), "Loot");
+    resources_.ReleaseUnused();
+  }
+}
+
+TEST_F(ContentTest, LoadingAllFindsEveryMistakeOnce) {
+  Write("Good.template.json", "{}");
+  Write("Bad.template.json", R"({"tga": ""})");
+  Write("Worse.template.json", R"({"template": "Bad"})");
+  Write("Base.asset.json", R"({"class": "WeaponBase", "weapons": [{}, {}, {}]})");
+  Write("Camp.scene.json",
+        R"({"objects": [{"name": "Fire", "template": "Good"}, {"name": "Tent", "template": "Goood"}]})");
+  EXPECT_THAT(
+      resources_.LoadAll(),
+      testing::UnorderedElementsAre(EndsWith("Bad.template.json:1:2: There is no field 'tga' in SceneObject"),
+                                    EndsWith("Base.asset.json:1:1: Who shall carry all that?"),
+                                    EndsWith("Camp.scene.json:1:77: There is no Template 'Goood'")));
 }
 
 TEST_F(ContentTest, MistakesNameFilePlaceAndReason) {

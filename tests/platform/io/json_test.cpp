@@ -194,6 +194,17 @@ TEST(ValueReader, TellsFileAndPlaceOfMistakes) {
   EXPECT_THROW(io::JsonDocument(std::string(100'000, '[')), io::TextError);
 }
 
+struct Keyed {
+  int id = 0;
+  RECORD(Keyed, (id, types::Required{}))
+};
+
+TEST(ValueReader, InsistsOnRequiredFields) {
+  const io::JsonDocument document("{}");
+  EXPECT_THROW(io::ValueReader(document).Read<Keyed>(document.root()), io::TextError);
+  EXPECT_EQ(io::FromJson<Keyed>("{}").id, 0);
+}
+
 TEST(ValueReader, TellsWhichFieldsWereGiven) {
   const io::JsonDocument document(R"({"class": "Item", "Name": "Saw", "Kind": "Axe"})");
   Item item;

@@ -88,6 +88,8 @@ TEST(Values, AreCopiesThatKnowTheirType) {
 TEST(Enums, AreFoundByName) {
   EXPECT_EQ(types::ParseEnum<EFruit>("plum", types::Case::Ignored), EFruit::Plum);
   EXPECT_THROW(types::ParseEnum<EFruit>("plum"), types::ArgumentError);
+  EXPECT_EQ(types::ParseEnum<EFruit>("Apple, Plum"), EFruit(5));
+  EXPECT_THROW(types::ParseEnum<EFruit>("Apple, Nut"), types::ArgumentError);
   EXPECT_EQ(types::EnumCount<EFruit>(), 4u);
 }
 

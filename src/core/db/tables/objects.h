@@ -1,0 +1,36 @@
+#pragma once
+
+#include "core/db/objects.h"
+
+namespace Db::Objects::Impls {
+
+struct ObjectsSettingBase final
+    : Extends<engine::DataAsset, IObjectsSettingBase, IConsumableObjectsBase, IStationsSettingBase> {
+  std::vector<Vo::ObjectSettingVo> objectSettings;
+  std::vector<Vo::ConsumableObjectVo> consumableSettings;
+  std::vector<Vo::StationSettingVo> stationSettings;
+
+  const Vo::ObjectSettingVo& GetObject(EObjectType type) const override;
+  std::vector<const Vo::ObjectSettingVo*> GetObjectsByPredicate(
+      const std::function<bool(const Vo::ObjectSettingVo&)>& predicate) const override;
+  const Vo::ConsumableObjectVo& GetConsumable(EObjectType type) const override;
+  const Vo::StationSettingVo& GetStationSetting(EObjectType type) const override;
+
+  RECORD(ObjectsSettingBase, (objectSettings), (consumableSettings), (stationSettings))
+};
+
+struct ObjectBase : Extends<engine::DataAsset, IObjectBase> {
+  std::vector<Vo::ObjectData> objects;
+
+  const std::vector<Vo::ObjectData>& Objects() const override { return objects; }
+  bool Contains(EObjectType type) const override;
+  const engine::Template& Get(EObjectType type) const override;
+
+  RECORD(ObjectBase, (objects))
+};
+
+struct LootReplacementBase final : Extends<ObjectBase, ILootReplacementBase> {
+  RECORD_EXTENDS(LootReplacementBase, ObjectBase)
+};
+
+}  // namespace Db::Objects::Impls

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "core/db/rig_settings.h"
+#include "core/db/weapons.h"
+
+namespace Db::Weapons::Impls {
+
+struct WeaponBase final : Extends<engine::DataAsset, IWeaponBase> {
+  std::vector<WeaponVo> weapons;
+
+  const WeaponVo& Get(EObjectType type) const override;
+  bool IsWeapon(EObjectType type) const override;
+
+  RECORD(WeaponBase, (weapons))
+};
+
+}  // namespace Db::Weapons::Impls
+
+namespace Db::Player::Impls {
+
+struct RigSettingsBase final : Extends<engine::DataAsset, IRigSettingsBase> {
+  std::vector<RigVo> rigs;
+
+  const RigVo* TryGet(EObjectType weapon) const override;
+
+  RECORD(RigSettingsBase, (rigs))
+};
+
+}  // namespace Db::Player::Impls
