@@ -179,17 +179,18 @@ SceneObject& TreeReader::NewObject(const Planned& plan, const std::string& name)
     if (!plan.parent) roots_.push_back(&object);
     return object;
   };
+  const std::string& ownName = name.empty() ? plan.name : name;
   if (const io::JsonNode* original = plan.node->Find("template")) {
     std::shared_ptr<Template> found;
     ReadAssetReference(document_, *original, types::Describe<std::shared_ptr<Template>>::Type(), &found,
                        resources_);
     if (!found) document_.Fail(original->place, "This needs the name of a template");
     SceneObject& copy = start(BuildCopy(found->Root(), plan.parent, plan.scene));
-    if (!name.empty()) copy.name(name);
+    if (!ownName.empty()) copy.name(ownName);
     return copy;
   }
-  if (name.empty() && plan.name.empty()) document_.Fail(plan.node->place, "An object needs a name");
-  return start(ObjectTree::NewObject(name.empty() ? plan.name : name, plan.parent, plan.scene));
+  if (ownName.empty()) document_.Fail(plan.node->place, "An object needs a name");
+  return start(ObjectTree::NewObject(ownName, plan.parent, plan.scene));
 }
 
 void TreeReader::ReadComponents(const io::JsonNode& list, SceneObject& object) {

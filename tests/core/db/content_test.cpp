@@ -1,15 +1,101 @@
 #include <gmock/gmock.h>
 
+#include "core/db/tables/containers.h"
+#include "core/db/tables/crafting.h"
+#include "core/db/tables/enemies.h"
+#include "core/db/tables/objects.h"
 #include "core/game_classes.h"
 #include "engine/device.h"
 #include "engine/resources.h"
 
 namespace {
 
-TEST(Content, HasNoMistakes) {
-  RegisterGameClasses();
-  engine::Device device({.content = PROJECT_ROOT "/content"});
-  EXPECT_THAT(device.resources().LoadAll(), testing::IsEmpty());
+using Db::EObjectType;
+using Db::Objects::ObjectGroupType;
+using Db::Stations::StationType;
+
+class AllContent : public testing::Test {
+ protected:
+  AllContent() { RegisterGameClasses(); }
+
+  template <class Table>
+  std::shared_ptr<Table> Load(const std::string& folder) {
+    return device_.resources().Load<Table>(folder + "/" + types::TypeName<Table>());
+  }
+
+  engine::Device device_{{.content = PROJECT_ROOT "/content"}};
+};
+
+TEST_F(AllContent, HasNoMistakes) { EXPECT_THAT(device_.resources().LoadAll(), testing::IsEmpty()); }
+
+TEST_F(AllContent, KnowsEveryKindOfObject) {
+  const auto objects = Load<Db::Objects::Impls::ObjectsSettingBase>("Game");
+  const auto looks = Load<Db::Objects::Impls::ObjectBase>("Game/Objects");
+  for (const EObjectType type : types::EnumValues<EObjectType>()) {
+    if (type == EObjectType::None) continue;
+    SCOPED_TRACE(types::EnumName(type));
+    const Db::Objects::Vo::ObjectSettingVo& object = objects->GetObject(type);
+    EXPECT_GT(object.MaxItemCountInSlot, 0);
+    if (object.ObjectGroup == ObjectGroupType::Consumable) {
+      EXPECT_NO_THROW(objects->GetConsumable(type));
+    } else if (object.ObjectGroup == ObjectGroupType::Station) {
+      EXPECT_NO_THROW(objects->GetStationSetting(type));
+    }
+    EXPECT_NO_THROW(looks->Get(type));
+  }
+}
+
+TEST_F(AllContent, LetsPlayersMakeWhatTheyBuild) {
+  const auto receipts = Load<Db::Receipts::Impls::ReceiptsBase>("Game/Crafting");
+  const auto makes = [&](StationType station, EObjectType type) {
+    return std::ranges::any_of(receipts->receipts, [&](const Db::Receipts::ReceiptVo& receipt) {
+      return receipt.StationType == station && receipt.Outcome.at(0).Type == type && !receipt.Income.empty();
+    });
+  };
+  for (const auto& structure :
+       Load<Db::Building::Impls::FastBuildingBase>("Game/Crafting")->primitiveStructures) {
+    for (const EObjectType piece : structure.outcomeItems) {
+      EXPECT_TRUE(makes(structure.stationType, piece)) << types::EnumName(piece);
+    }
+  }
+  // Every station leads to the next.
+  const auto objects = Load<Db::Objects::Impls::ObjectsSettingBase>("Game");
+  for (const auto& receipt : receipts->receipts) {
+    if (receipt.StationType == StationType::Regular) continue;
+    EXPECT_TRUE(std::ranges::any_of(objects->stationSettings, [&](const auto& station) {
+      return station.StationType == receipt.StationType &&
+             (makes(StationType::Regular, station.type) || makes(StationType::Workbench, station.type));
+    })) << receipt.Name;
+  }
+}
+
+TEST_F(AllContent, FillsEveryKindOfContainer) {
+  using Game::Models::Location::EContainerID;
+  const auto simple = Load<Db::DropContainer::Impls::SimpleDropContainersBase>("Game/Containers");
+  const auto locked = Load<Db::DropContainer::Impls::LockedDropContainersBase>("Game/Containers");
+  const auto complex = Load<Db::DropContainer::Impls::ComplexDropContainersBase>("Game/Containers");
+  for (const EContainerID id : types::EnumValues<EContainerID>()) {
+    EXPECT_EQ(simple->TryGetByID(id) != nullptr, id != EContainerID::None) << types::EnumName(id);
+  }
+  // What houses hold.
+  for (const EContainerID id : {EContainerID::Food, EContainerID::Resource, EContainerID::Clothing,
+                                EContainerID::Medicine, EContainerID::Weapon}) {
+    EXPECT_TRUE(locked->TryGetByID(id) && complex->TryGetByID(id)) << types::EnumName(id);
+  }
+}
+
+TEST_F(AllContent, GivesEveryEnemyABody) {
+  const auto enemies = Load<Db::Ai::Impl::ZombieSettingsBase>("Game/Ai");
+  const auto hitboxes = Load<Db::Ai::Impl::AiHitboxSettingsBase>("Game/Ai");
+  const auto looks = Load<Db::Ai::Impl::EnemyModelViewBase>("Game/Ai");
+  for (const auto type : types::EnumValues<Db::Ai::EEnemyType>()) {
+    SCOPED_TRACE(types::EnumName(type));
+    EXPECT_GE(enemies->Get(type).MaxWakeCount(), 1);
+    EXPECT_NO_THROW(hitboxes->GetHeadData(type));
+    EXPECT_TRUE(std::ranges::any_of(looks->modelViews, [&](const Db::Ai::ModelViews& models) {
+      return models.enemyType == type && !models.views.empty();
+    }));
+  }
 }
 
 }  // namespace

@@ -188,7 +188,7 @@ TEST_F(ContentTest, LoadingAllFindsEveryMistakeOnce) {
       resources_.LoadAll(),
       testing::UnorderedElementsAre(EndsWith("Bad.template.json:1:2: There is no field 'tga' in SceneObject"),
                                     EndsWith("Base.asset.json:1:1: Who shall carry all that?"),
-                                    EndsWith("Camp.scene.json:1:77: There is no Template 'Goood'")));
+                                    EndsWith("Camp.scene.json:1:81: There is no Template 'Goood'")));
 }
 
 TEST_F(ContentTest, MistakesNameFilePlaceAndReason) {
