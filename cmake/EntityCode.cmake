@@ -12,7 +12,8 @@ function(add_entity_code target folder)
   execute_process(COMMAND ${Python3_EXECUTABLE} -B ${CMAKE_SOURCE_DIR}/tools/entity_code ${folder} ${output}
                   RESULT_VARIABLE failed ERROR_VARIABLE reason)
   if(failed)
-    message(FATAL_ERROR "${reason}")
+    # The space keeps CMake from breaking the line.
+    message(FATAL_ERROR " ${reason}")
   endif()
   file(GLOB_RECURSE sources ${output}/*.cpp)
   target_sources(${target} PRIVATE ${sources})

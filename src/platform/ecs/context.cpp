@@ -36,6 +36,7 @@ Entity* AnyContext::Create() {
   entity->state_ = Entity::State::Alive;
   entity->holders_ = 1;
   entities_.Add(entity);
+  for (AnyGroup* group : groupsOfBare_) group->Join(entity);
   observers_.ForEach([&](ContextObserver& observer) { observer.OnEntityCreated(entity); });
   return entity;
 }
@@ -59,6 +60,7 @@ void AnyContext::Destroy(Entity* entity) {
   for (int index = entity->components_.Next(0); index >= 0; index = entity->components_.Next(index + 1)) {
     attempt([&] { entity->RemoveComponent(index); });
   }
+  for (AnyGroup* group : groupsOfBare_) group->Leave(entity);
   attempt([&] { entity->observers_.ForEach([&](EntityObserver& o) { o.OnEntityDestroyed(entity); }); });
   entity->observers_.Clear();
   entity->state_ = Entity::State::Destroyed;
@@ -91,6 +93,7 @@ AnyGroup& AnyContext::GetAnyGroup(const AnyMatcher& matcher) {
   AnyGroup& group = *groups_.emplace_back(MakeGroup(matcher));
   for (int index : group.matcher().Indices())
     kinds_[static_cast<std::size_t>(index)].groups.push_back(&group);
+  if (group.matcher().Matches(ComponentSet())) groupsOfBare_.push_back(&group);
   std::size_t position = 0;
   while (Entity* entity = entities_.Next(position)) {
     if (group.matcher().Matches(entity->components())) group.Join(entity);

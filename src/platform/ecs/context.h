@@ -103,6 +103,8 @@ class AnyContext {
   std::vector<ComponentPool> pools_;
   std::vector<Kind> kinds_;
   std::vector<std::unique_ptr<AnyGroup>> groups_;
+  // Those that ask only for components to be absent: entities join them when they are created.
+  std::vector<AnyGroup*> groupsOfBare_;
   std::vector<std::pair<std::string, std::unique_ptr<AnyEntityIndex>>> indices_;
   LiveList<ContextObserver*> observers_;
 };

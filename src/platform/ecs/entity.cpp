@@ -183,7 +183,7 @@ void Entity::Refuse(int index, void* component, const char* attempt) const {
   if (component) pools_[index].Return(component);
   const std::string name(context_->info().componentNames[static_cast<std::size_t>(index)]);
   const std::string message = std::string("Cannot ") + attempt + ' ' + name + ": " + ToString();
-  if (state_ != State::Alive) {
+  if (state_ == State::Destroyed || (component && state_ == State::Ending)) {
     throw DisabledEntityError(message + " is destroyed!", "You should retain an entity only to read it.");
   }
   if (component) {

@@ -80,6 +80,18 @@ TEST_F(GroupTest, HoldsExactlyWhatMatches) {
   }
 }
 
+TEST_F(GroupTest, MayAskOnlyForWhatIsAbsent) {
+  farm_.CreateEntity();
+  const auto& awake = farm_.GetGroup(ecs::Matcher<FarmEntity>().NoneOf(FarmMatcher::Asleep()));
+  FarmEntity* b = farm_.CreateEntity();
+  EXPECT_EQ(Order(awake), "0 1");
+  b->isAsleep(true);
+  EXPECT_EQ(Order(awake), "0");
+  b->isAsleep(false);
+  b->Destroy();
+  EXPECT_EQ(Order(awake), "0");
+}
+
 TEST_F(GroupTest, ACopyCanBeWalkedWhileMembersGo) {
   for (int i = 0; i < 20; ++i) Weighing(i);
   const auto& group = farm_.GetGroup(FarmMatcher::Weight());
