@@ -116,7 +116,7 @@ TEST(SceneHelpers, EndWithTheirTargets) {
 
 TEST(Vectors, AreRoundedToEvenNeighbours) {
   EXPECT_EQ(Game::Utils::ToVector3Int({0.5f, 1.5f, -2.4f}), (types::Vector3Int{0, 2, -2}));
-  EXPECT_EQ(Game::Utils::ToRectInt({2.5f, 3.5f, 0.6f, -0.5f}), (Game::Utils::RectInt{2, 4, 1, 0}));
+  EXPECT_EQ(Game::Utils::ToRectInt({2.5f, 3.5f, 0.6f, -0.5f}), (types::RectInt{2, 4, 1, 0}));
 }
 
 }  // namespace

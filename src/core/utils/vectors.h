@@ -18,18 +18,9 @@ inline types::Vector3 NoY(const types::Vector3& vector) { return {vector.x, 0, v
 
 }  // namespace VectorExtensions
 
-struct RectInt {
-  int x = 0;
-  int y = 0;
-  int width = 0;
-  int height = 0;
-
-  friend bool operator==(const RectInt&, const RectInt&) = default;
-};
-
 inline namespace RectExtensions {
 
-inline RectInt ToRectInt(const types::Rect& rect) {
+inline types::RectInt ToRectInt(const types::Rect& rect) {
   return {types::RoundToInt(rect.x), types::RoundToInt(rect.y), types::RoundToInt(rect.width),
           types::RoundToInt(rect.height)};
 }

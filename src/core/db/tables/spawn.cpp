@@ -1,14 +1,11 @@
 #include "core/db/tables/spawn.h"
 
 #include "core/db/find.h"
-#include "types/numbers.h"
+#include "core/utils/vectors.h"
 
 namespace Db::Oasis {
 
-types::RectInt OasisVo::Rect() const {
-  return {types::RoundToInt(rect.x), types::RoundToInt(rect.y), types::RoundToInt(rect.width),
-          types::RoundToInt(rect.height)};
-}
+types::RectInt OasisVo::Rect() const { return ::Game::Utils::ToRectInt(rect); }
 
 const OasisVo& Impls::OasisBaseScriptable::GetOasisByName(std::string_view name) const {
   if (const OasisVo* oasis = Find(Oasises, &OasisVo::Name, name)) return *oasis;
