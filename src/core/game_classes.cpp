@@ -1,6 +1,8 @@
 #include "core/game_classes.h"
 
 #include "core/db/tables/register.h"
+#include "core/localization/localized_objects.h"
+#include "core/localization/localizer.h"
 #include "core/models/player_name_settings.h"
 #include "core/utils/layers.h"
 #include "inject/context.h"
@@ -12,5 +14,9 @@ void RegisterGameClasses() {
   engine::RegisterAsset<GameInfo>();
   engine::RegisterAsset<PlayerNameSettings>();
   Db::RegisterTables();
+  engine::RegisterAsset<MvLocalization::LocalizationTable>();
+  engine::RegisterComponent<MvLocalization::LocalizedObjects::LocalizedText>();
+  engine::RegisterComponent<MvLocalization::LocalizedObjects::LocalizedImage>();
+  engine::RegisterComponent<MvLocalization::LocalizedObjects::LocalizedAudioSource>();
   RegisterUiClasses();
 }
