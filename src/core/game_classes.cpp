@@ -5,6 +5,7 @@
 #include "core/localization/localizer.h"
 #include "core/models/player_name_settings.h"
 #include "core/utils/layers.h"
+#include "core/utils/spreadsheet.h"
 #include "inject/context.h"
 #include "ui/ui_classes.h"
 
@@ -14,6 +15,7 @@ void RegisterGameClasses() {
   engine::RegisterAsset<GameInfo>();
   engine::RegisterAsset<PlayerNameSettings>();
   Db::RegisterTables();
+  engine::RegisterAsset<Plugins::Extensions::SpreadsheetUtil::SpreadsheetSettings>();
   engine::RegisterAsset<MvLocalization::LocalizationTable>();
   engine::RegisterComponent<MvLocalization::LocalizedObjects::LocalizedText>();
   engine::RegisterComponent<MvLocalization::LocalizedObjects::LocalizedImage>();

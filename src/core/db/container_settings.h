@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/db/enums/objects.h"
+#include "core/db/patch.h"
 #include "types/interfaces.h"
 #include "types/record.h"
 
@@ -22,10 +23,9 @@ struct IContainerSettingsBase {
 };
 
 // Of the player's inventory.
-struct IInventorySettingsBase : Implements<IContainerSettingsBase> {};
+struct IInventorySettingsBase : Implements<IContainerSettingsBase, Core::Utils::SettingsPatch::IPatcher> {};
 
-struct IChestsBase {
-  virtual ~IChestsBase() = default;
+struct IChestsBase : Implements<Core::Utils::SettingsPatch::IPatcher> {
   // An error for what is no chest.
   virtual const ContainerSettings& GetSettingsByType(EObjectType type) const = 0;
 };

@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "core/db/enums/objects.h"
+#include "core/db/patch.h"
 #include "engine/assets.h"
 #include "types/interfaces.h"
 #include "types/record.h"
@@ -74,8 +75,7 @@ struct ObjectData : ObjectVo {
 namespace Db::Objects {
 
 // A kind without settings is an error in each of these three.
-struct IObjectsSettingBase {
-  virtual ~IObjectsSettingBase() = default;
+struct IObjectsSettingBase : Implements<Core::Utils::SettingsPatch::IPatcher> {
   virtual const Vo::ObjectSettingVo& GetObject(EObjectType type) const = 0;
   virtual std::vector<const Vo::ObjectSettingVo*> GetObjectsByPredicate(
       const std::function<bool(const Vo::ObjectSettingVo&)>& predicate) const = 0;

@@ -4,6 +4,8 @@
 #include <vector>
 
 #include "core/db/enums/objects.h"
+#include "core/db/patch.h"
+#include "types/interfaces.h"
 #include "types/record.h"
 
 namespace Db::Receipts {
@@ -35,15 +37,13 @@ struct ReceiptVo {
          (WatchAdToCountEquivalent), (Income), (Outcome, types::Required{}))
 };
 
-struct IReceiptsBase {
-  virtual ~IReceiptsBase() = default;
+struct IReceiptsBase : Implements<Core::Utils::SettingsPatch::IPatcher> {
   // Crafting times may be changed while the game runs.
   virtual std::vector<ReceiptVo>& Receipts() = 0;
 };
 
 // What a new game puts into the inventory, slot by slot.
-struct IDefaultItemsBase {
-  virtual ~IDefaultItemsBase() = default;
+struct IDefaultItemsBase : Implements<Core::Utils::SettingsPatch::IPatcher> {
   virtual const std::vector<ItemVo>& Items() const = 0;
 };
 

@@ -59,8 +59,7 @@ struct EnvironmentObjectChanceVo {
   RECORD(EnvironmentObjectChanceVo, (PrefabName, types::Required{}), (weight_, types::StoredName{"Weight"}))
 };
 
-struct IObjectSpawnSettingsBase {
-  virtual ~IObjectSpawnSettingsBase() = default;
+struct IObjectSpawnSettingsBase : Implements<Core::Utils::SettingsPatch::IPatcher> {
   virtual const ObjectSpawnSettingsVo& SpawnSettings() const = 0;
   virtual const std::vector<LootChanceVo>& GetLootChances() const = 0;
   virtual const std::vector<EnvironmentObjectChanceVo>& GetEnvironmentChances() const = 0;
@@ -95,8 +94,7 @@ struct OasisVo {
          (SpawnPoints), (NoiseCoeff))
 };
 
-struct IOasisBase {
-  virtual ~IOasisBase() = default;
+struct IOasisBase : Implements<Core::Utils::SettingsPatch::IPatcher> {
   // Names in the order in which the oases appear.
   virtual const std::vector<std::string>& OasisSpawnQueue() const = 0;
   // The tutorial's oasis is found as well; an ArgumentError where none has the name.

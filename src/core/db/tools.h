@@ -3,6 +3,8 @@
 #include <vector>
 
 #include "core/db/enums/objects.h"
+#include "core/db/patch.h"
+#include "types/interfaces.h"
 #include "types/record.h"
 
 // Which tool harvests what.
@@ -15,8 +17,7 @@ struct ToolHarvestVo {
   RECORD(ToolHarvestVo, (Tool, types::Required{}), (Resources))
 };
 
-struct IToolForHarvestBase {
-  virtual ~IToolForHarvestBase() = default;
+struct IToolForHarvestBase : Implements<Core::Utils::SettingsPatch::IPatcher> {
   // Of the first tool that harvests it; None where none does.
   virtual EObjectType GetToolTypeByResource(EObjectType resource) const = 0;
   // An error for what is no tool.

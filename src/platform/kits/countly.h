@@ -4,6 +4,8 @@
 #include <string>
 #include <unordered_map>
 
+#include "engine/device.h"
+
 namespace kits {
 
 // The analytics kit that holds the remote configuration.
@@ -19,9 +21,12 @@ class ICountly {
   virtual const RemoteConfigService* RemoteConfigs() const = 0;
 };
 
-// Has the remote configuration that it is given.
+// Has the remote configuration that it is given; at first the texts in the folder remote-config of the
+// device's content, each called like its file.
 class FakeCountly final : public ICountly {
  public:
+  explicit FakeCountly(engine::Device& device);
+
   std::optional<RemoteConfigService> remoteConfigs = RemoteConfigService();
 
   const RemoteConfigService* RemoteConfigs() const override {

@@ -5,16 +5,19 @@
 #include "core/db/container_settings.h"
 #include "core/db/drop_containers.h"
 #include "core/db/find.h"
+#include "core/db/tables/patchable_table.h"
 #include "engine/assets.h"
 
 namespace Db::Container::Impls {
 
-struct InventorySettingsBase final : Extends<engine::DataAsset, IInventorySettingsBase> {
+struct InventorySettingsBase final
+    : SettingsPatch::APatchableTable<InventorySettingsBase, RemoteConfigParameter::InventorySettings,
+                                     IInventorySettingsBase> {
   std::optional<Container::ContainerSettings> Settings;
 
   const Container::ContainerSettings& ContainerSettings() const override { return Settings.value(); }
 
-  RECORD(InventorySettingsBase, (Settings, types::Required{}))
+  RECORD(InventorySettingsBase, (Settings, SettingsPatch::Patched{}, types::Required{}))
 };
 
 struct ChestVo {
@@ -24,12 +27,13 @@ struct ChestVo {
   RECORD(ChestVo, (Type, types::Required{}), (Settings))
 };
 
-struct ChestsBase final : Extends<engine::DataAsset, IChestsBase> {
+struct ChestsBase final
+    : SettingsPatch::APatchableTable<ChestsBase, RemoteConfigParameter::Chests, IChestsBase> {
   std::vector<ChestVo> Chests;
 
   const ContainerSettings& GetSettingsByType(EObjectType type) const override;
 
-  RECORD(ChestsBase, (Chests))
+  RECORD(ChestsBase, (Chests, SettingsPatch::Patched{"Type"}))
 };
 
 struct GlobalContainerSettingsBase final : Extends<engine::DataAsset, IGlobalContainerSettingsBase> {

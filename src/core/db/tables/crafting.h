@@ -1,44 +1,65 @@
 #pragma once
 
+#include "core/db/default_structures.h"
 #include "core/db/fast_building.h"
 #include "core/db/receipts.h"
+#include "core/db/tables/patchable_table.h"
 #include "core/db/tools.h"
 #include "engine/assets.h"
 #include "types/interfaces.h"
 
 namespace Db::Objects::Impls {
 
-struct ToolForHarvestBase final : Extends<engine::DataAsset, IToolForHarvestBase> {
+struct ToolForHarvestBase final
+    : SettingsPatch::APatchableTable<ToolForHarvestBase, RemoteConfigParameter::HarvestTools,
+                                     IToolForHarvestBase> {
   std::vector<ToolHarvestVo> ToolHarvests;
 
   EObjectType GetToolTypeByResource(EObjectType resource) const override;
   const ToolHarvestVo& GetToolSettings(EObjectType tool) const override;
   bool IsTool(EObjectType type) const override;
 
-  RECORD(ToolForHarvestBase, (ToolHarvests))
+  RECORD(ToolForHarvestBase, (ToolHarvests, SettingsPatch::Patched{"Tool"}))
 };
 
 }  // namespace Db::Objects::Impls
 
 namespace Db::Receipts::Impls {
 
-struct ReceiptsBase final : Extends<engine::DataAsset, IReceiptsBase> {
+struct ReceiptsBase final
+    : SettingsPatch::APatchableTable<ReceiptsBase, RemoteConfigParameter::Receipts, IReceiptsBase> {
   std::vector<ReceiptVo> receipts;
 
   std::vector<ReceiptVo>& Receipts() override { return receipts; }
 
-  RECORD(ReceiptsBase, (receipts, types::StoredName{"Receipts"}))
+  RECORD(ReceiptsBase, (receipts, SettingsPatch::Patched{"Name"}, types::StoredName{"Receipts"}))
 };
 
-struct DefaultItemsBase final : Extends<engine::DataAsset, IDefaultItemsBase> {
+struct DefaultItemsBase final
+    : SettingsPatch::APatchableTable<DefaultItemsBase, RemoteConfigParameter::DefaultItems,
+                                     IDefaultItemsBase> {
   std::vector<ItemVo> items;
 
   const std::vector<ItemVo>& Items() const override { return items; }
 
-  RECORD(DefaultItemsBase, (items, types::StoredName{"Items"}))
+  RECORD(DefaultItemsBase, (items, SettingsPatch::Patched{"Type"}, types::StoredName{"Items"}))
 };
 
 }  // namespace Db::Receipts::Impls
+
+namespace Db::Constructions::Impls {
+
+struct DefaultStructureBase final
+    : SettingsPatch::APatchableTable<DefaultStructureBase, RemoteConfigParameter::DefaultStructures,
+                                     IDefaultStructureBase> {
+  std::vector<DefaultStructureVo> structures;
+
+  const std::vector<DefaultStructureVo>& Structures() const override { return structures; }
+
+  RECORD(DefaultStructureBase, (structures, types::StoredName{"Structures"}, SettingsPatch::Patched{"Place"}))
+};
+
+}  // namespace Db::Constructions::Impls
 
 namespace Db::Building::Impls {
 

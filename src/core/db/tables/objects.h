@@ -1,11 +1,13 @@
 #pragma once
 
 #include "core/db/objects.h"
+#include "core/db/tables/patchable_table.h"
 
 namespace Db::Objects::Impls {
 
 struct ObjectsSettingBase final
-    : Extends<engine::DataAsset, IObjectsSettingBase, IConsumableObjectsBase, IStationsSettingBase> {
+    : SettingsPatch::APatchableTable<ObjectsSettingBase, RemoteConfigParameter::Objects, IObjectsSettingBase,
+                                     IConsumableObjectsBase, IStationsSettingBase> {
   std::vector<Vo::ObjectSettingVo> objectSettings;
   std::vector<Vo::ConsumableObjectVo> consumableSettings;
   std::vector<Vo::StationSettingVo> stationSettings;
@@ -16,7 +18,9 @@ struct ObjectsSettingBase final
   const Vo::ConsumableObjectVo& GetConsumable(EObjectType type) const override;
   const Vo::StationSettingVo& GetStationSetting(EObjectType type) const override;
 
-  RECORD(ObjectsSettingBase, (objectSettings), (consumableSettings), (stationSettings))
+  RECORD(ObjectsSettingBase, (objectSettings, SettingsPatch::Patched{"type"}),
+         (consumableSettings, SettingsPatch::Patched{"type"}),
+         (stationSettings, SettingsPatch::Patched{"type"}))
 };
 
 struct ObjectBase : Extends<engine::DataAsset, IObjectBase> {

@@ -5,6 +5,7 @@
 #include "core/db/tables/enemies.h"
 #include "core/db/tables/equipment_buffs.h"
 #include "core/db/tables/objects.h"
+#include "core/db/tables/products.h"
 #include "core/db/tables/spawn.h"
 #include "core/db/tables/weapons.h"
 
@@ -23,6 +24,7 @@ void RegisterTables() {
            Objects::Impls::LootReplacementBase, Objects::Impls::ToolForHarvestBase,
            Weapons::Impls::WeaponBase, Player::Impls::RigSettingsBase, Receipts::Impls::ReceiptsBase,
            Receipts::Impls::DefaultItemsBase, Building::Impls::FastBuildingBase,
+           Constructions::Impls::DefaultStructureBase, ::Purchase::Db::Impls::InAppDatabase,
            Equipment::Impls::EquipmentBuffsSettingsBase>();
   Register<Container::Impls::InventorySettingsBase, Container::Impls::ChestsBase,
            Container::Impls::GlobalContainerSettingsBase, DropContainer::Impls::SimpleDropContainersBase,

@@ -3,10 +3,13 @@
 #include <optional>
 
 #include "core/db/spawn.h"
+#include "core/db/tables/patchable_table.h"
 
 namespace Db::Spawn::Impls {
 
-struct ObjectSpawnSettingsBase final : Extends<engine::DataAsset, IObjectSpawnSettingsBase> {
+struct ObjectSpawnSettingsBase final
+    : SettingsPatch::APatchableTable<ObjectSpawnSettingsBase, RemoteConfigParameter::ObjectSpawn,
+                                     IObjectSpawnSettingsBase> {
   std::optional<ObjectSpawnSettingsVo> settings;
   std::vector<LootChanceVo> LootChances;
   std::vector<EnvironmentObjectChanceVo> EnvironmentObjectChance;
@@ -23,15 +26,20 @@ struct ObjectSpawnSettingsBase final : Extends<engine::DataAsset, IObjectSpawnSe
   }
   const std::vector<EnvironmentObjectChanceVo>& GetOasisesChances() const override { return OasisChance; }
 
-  RECORD(ObjectSpawnSettingsBase, (settings, types::StoredName{"SpawnSettings"}, types::Required{}),
-         (LootChances), (EnvironmentObjectChance), (InterestPointObjectChance), (OasisChance))
+  RECORD(ObjectSpawnSettingsBase,
+         (settings, SettingsPatch::Patched{}, types::StoredName{"SpawnSettings"}, types::Required{}),
+         (LootChances, SettingsPatch::Patched{"type"}),
+         (EnvironmentObjectChance, SettingsPatch::Patched{"PrefabName"}),
+         (InterestPointObjectChance, SettingsPatch::Patched{"PrefabName"}),
+         (OasisChance, SettingsPatch::Patched{"PrefabName"}))
 };
 
 }  // namespace Db::Spawn::Impls
 
 namespace Db::Oasis::Impls {
 
-struct OasisBaseScriptable final : Extends<engine::DataAsset, IOasisBase> {
+struct OasisBaseScriptable final
+    : SettingsPatch::APatchableTable<OasisBaseScriptable, RemoteConfigParameter::Oasises, IOasisBase> {
   std::optional<OasisVo> tutorialOasis;
   std::vector<OasisVo> Oasises;
   std::vector<std::string> oasisSpawnQueue;
@@ -41,7 +49,7 @@ struct OasisBaseScriptable final : Extends<engine::DataAsset, IOasisBase> {
   const OasisVo* GetTutorialOasis() const override { return tutorialOasis ? &*tutorialOasis : nullptr; }
   const std::vector<OasisVo>& GetOases() const override { return Oasises; }
 
-  RECORD(OasisBaseScriptable, (tutorialOasis), (Oasises), (oasisSpawnQueue))
+  RECORD(OasisBaseScriptable, (tutorialOasis), (Oasises, SettingsPatch::Patched{"Name"}), (oasisSpawnQueue))
 };
 
 struct OasisSpawnEnemyBase final : Extends<engine::DataAsset, IOasisSpawnEnemyBase> {
