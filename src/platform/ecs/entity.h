@@ -116,6 +116,7 @@ class Entity {
   Entity() = default;
   // One place for each kind of component that the context knows.
   void SetSlots(void** slots) { slots_ = slots; }
+  [[noreturn]] void ThrowMissing(int index) const;
 
  private:
   friend class AnyContext;
@@ -130,7 +131,6 @@ class Entity {
   void CheckKeys(int index, void* component);
   // After that component came or went.
   void Regroup(int index);
-  [[noreturn]] void ThrowMissing(int index) const;
   [[noreturn]] void Refuse(int index, void* component, const char* attempt) const;
 
   void** slots_ = nullptr;
@@ -148,6 +148,14 @@ class Entity {
 template <int Total>
 class EntityWith : public Entity {
   static_assert(Total <= ComponentSet::Capacity);
+
+ public:
+  // As that of the base, but a step shorter: most of what the game does is reading components.
+  void* GetComponent(int index) const {
+    if (void* component = slots_[static_cast<std::size_t>(index)]) [[likely]]
+      return component;
+    ThrowMissing(index);
+  }
 
  protected:
   EntityWith() { SetSlots(slots_.data()); }
