@@ -1,10 +1,8 @@
 #include "core/utils/type_casts.h"
 
 #include <algorithm>
-#include <cstddef>
 #include <cstdint>
 #include <initializer_list>
-#include <vector>
 
 #include "engine/assets.h"
 #include "engine/component.h"
@@ -122,10 +120,7 @@ bool TryAssign(const ValueType& to, void* slot, const types::Value& from) {
 }
 
 std::optional<types::Value> TryCast(const ValueType& to, const types::Value& from) {
-  std::vector<std::max_align_t> storage(to.size() / sizeof(std::max_align_t) + 1);
-  to.Construct(storage.data());
-  const auto destroy = [&to](void* slot) { to.Destroy(slot); };
-  const std::unique_ptr<void, decltype(destroy)> slot(storage.data(), destroy);
+  const std::shared_ptr<void> slot = to.New();
   if (!TryAssign(to, slot.get(), from)) return std::nullopt;
   return types::Value(to, slot.get());
 }

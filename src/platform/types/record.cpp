@@ -49,14 +49,13 @@ void RecordType::SortNames() {
 }
 
 const void* RecordType::Fresh() const {
-  if (const void* fresh = fresh_) return fresh;
-  void* made = ::operator new(size(), std::align_val_t(alignment()));
-  Construct(made);
-  const void* expected = nullptr;
-  if (fresh_.compare_exchange_strong(expected, made)) return made;
-  Destroy(made);  // another thread was first
-  ::operator delete(made, std::align_val_t(alignment()));
-  return expected;
+  std::shared_ptr<void>* fresh = fresh_;
+  if (!fresh) {
+    auto made = std::make_unique<std::shared_ptr<void>>(New());
+    // Unless another thread was first.
+    if (fresh_.compare_exchange_strong(fresh, made.get())) fresh = made.release();
+  }
+  return fresh->get();
 }
 
 const ValueType& Describe<std::string>::Type() {

@@ -52,9 +52,6 @@ struct NotInJson {};
 // On a record that files may also give as a list of all its fields: [1, 2.5, 0].
 struct GivenAsList {};
 
-// On a private stored field: written to files, but not among the fields that a record publishes.
-struct Unpublished {};
-
 struct Field {
   const char* name;
   const ValueType& (*type)();
@@ -64,6 +61,8 @@ struct Field {
   const ValueType& Type() const { return type(); }
   void* In(void* record) const { return static_cast<std::byte*>(record) + offset; }
   const void* In(const void* record) const { return static_cast<const std::byte*>(record) + offset; }
+  // A class's private field, whose name ends in an underscore, is kept in files but shown to nobody else.
+  bool IsPublic() const { return !std::string_view(name).ends_with('_'); }
   // The stored name, or else the name in code without the underscore that ends a class's private field.
   std::string_view FileName() const;
 };
@@ -113,7 +112,7 @@ class RecordType : public ValueType {
 
   std::vector<Field> fields_;
   std::vector<std::pair<std::string_view, const Field*>> byStoredName_;
-  mutable std::atomic<const void*> fresh_ = nullptr;
+  mutable std::atomic<std::shared_ptr<void>*> fresh_ = nullptr;
 };
 
 template <class T>

@@ -8,13 +8,8 @@ Value::Value(const ValueType& type, const void* value) {
     if (const void* held = optional.Get(value)) *this = Value(optional.Element(), held);
     return;
   }
-  void* copy = ::operator new(type.size(), std::align_val_t(type.alignment()));
-  type.CopyConstruct(copy, value);
+  data_ = type.NewCopy(value);
   type_ = &type;
-  data_ = std::shared_ptr<const void>(copy, [&type](void* data) {
-    type.Destroy(data);
-    ::operator delete(data, std::align_val_t(type.alignment()));
-  });
 }
 
 void Value::RequireType(TypeToken wanted) const {

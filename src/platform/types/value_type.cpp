@@ -6,6 +6,30 @@
 #include "types/text.h"
 
 namespace types {
+namespace {
+
+std::shared_ptr<void> Store(const ValueType& type, const auto& construct) {
+  const auto release = [&type](void* memory) {
+    ::operator delete(memory, std::align_val_t(type.alignment()));
+  };
+  std::unique_ptr<void, decltype(release)> memory(
+      ::operator new(type.size(), std::align_val_t(type.alignment())), release);
+  construct(memory.get());
+  return {memory.release(), [&type, release](void* value) {
+            type.Destroy(value);
+            release(value);
+          }};
+}
+
+}  // namespace
+
+std::shared_ptr<void> ValueType::New() const {
+  return Store(*this, [this](void* at) { Construct(at); });
+}
+
+std::shared_ptr<void> ValueType::NewCopy(const void* from) const {
+  return Store(*this, [this, from](void* at) { CopyConstruct(at, from); });
+}
 
 void ValueType::ThrowUnable(const char* done) const {
   throw NotSupportedError("Values of " + token_.Name() + " cannot be " + done);

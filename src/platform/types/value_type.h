@@ -39,6 +39,9 @@ class ValueType {
     CopyConstruct(value, from);
   }
   virtual bool Equal(const void* left, const void* right) const = 0;
+  // A value in storage of its own: as the type makes it, or a copy.
+  std::shared_ptr<void> New() const;
+  std::shared_ptr<void> NewCopy(const void* from) const;
   // As messages and logs show it. The format is what stands behind the colon in "{0:F2}", or empty; a type
   // without formats of its own ignores it.
   virtual std::string ToText(const void* value, std::string_view format) const;

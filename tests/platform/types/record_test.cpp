@@ -72,6 +72,7 @@ TEST(Records, HoldTheFieldsOfTheirBaseFirst) {
   const types::Field& count = *type.FindStored("count");
   EXPECT_EQ(types::Value(count.Type(), count.In(&basket)), types::Value(7));
   EXPECT_EQ(type.Find("Inner")->In(&basket), &basket.Inner);
+  EXPECT_TRUE(count.IsPublic());
 }
 
 TEST(Values, AreCopiesThatKnowTheirType) {
