@@ -21,14 +21,16 @@ constexpr int LowestPriority = 19;
 
 }  // namespace
 
-void Job::Run(const std::function<void()>& work) {
+void Job::Run(std::function<void()> work) {
+  State end = State::Done;
   try {
     work();
-    state_.store(State::Done, std::memory_order_release);
   } catch (...) {
     types::Log::CurrentException();
-    state_.store(State::Failed, std::memory_order_release);
+    end = State::Failed;
   }
+  work = nullptr;  // whoever sees the end has for itself again what the work held
+  state_.store(end, std::memory_order_release);
 }
 
 struct Workers::Background {
@@ -81,9 +83,9 @@ std::shared_ptr<const Job> Workers::Start(std::function<void()> work) {
   if (mode_ == Mode::Stepped) {
     background_.push_back({job, std::move(work), {}});
   } else {
-    background_.push_back({job, {}, std::jthread([job, work = std::move(work)] {
+    background_.push_back({job, {}, std::jthread([job, work = std::move(work)]() mutable {
                              ::setpriority(PRIO_PROCESS, static_cast<id_t>(::gettid()), LowestPriority);
-                             job->Run(work);
+                             job->Run(std::move(work));
                            })});
   }
   return job;
@@ -91,7 +93,7 @@ std::shared_ptr<const Job> Workers::Start(std::function<void()> work) {
 
 void Workers::RunStepped() {
   if (mode_ != Mode::Stepped) return;
-  for (const Background& each : std::exchange(background_, {})) each.job->Run(each.work);
+  for (Background& each : std::exchange(background_, {})) each.job->Run(std::move(each.work));
 }
 
 void Workers::SplitRange(int count, const std::function<void(int begin, int end)>& work) {

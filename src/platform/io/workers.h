@@ -19,13 +19,13 @@ class Job {
   friend class Workers;
   enum class State { Running, Done, Failed };
 
-  void Run(const std::function<void()>& work);
+  void Run(std::function<void()> work);
 
   std::atomic<State> state_ = State::Running;
 };
 
 // Runs work beside the main thread, or, for programs on a stepped clock that must do the same every time, on
-// the main thread at a fixed point of the frame.
+// the main thread at a fixed point of the frame. The main thread alone hands out work.
 class Workers {
  public:
   enum class Mode { Threads, Stepped };

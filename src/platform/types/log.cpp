@@ -1,6 +1,11 @@
 #include "types/log.h"
 
+#include <dlfcn.h>
+#include <execinfo.h>
+#include <fmt/format.h>
+
 #include <algorithm>
+#include <array>
 #include <mutex>
 #include <vector>
 
@@ -21,8 +26,26 @@ const std::shared_ptr<Listeners>& CurrentListeners() {
   return listeners;
 }
 
+// The places in the program that lead here, innermost first, one a line: "game+0x1a2b3c", as addr2line takes
+// them.
+std::string StackTrace() {
+  constexpr int ownFrames = 2;
+  std::array<void*, 64> frames;
+  const int count = ::backtrace(frames.data(), static_cast<int>(frames.size()));
+  std::string trace;
+  for (int index = ownFrames; index < count; ++index) {
+    Dl_info module{};
+    if (::dladdr(frames[index], &module) == 0 || !module.dli_fname) continue;
+    const std::string_view file = module.dli_fname;
+    const auto offset = static_cast<const char*>(frames[index]) - static_cast<const char*>(module.dli_fbase);
+    trace += fmt::format("{}+{:#x}\n", file.substr(file.rfind('/') + 1), offset);
+  }
+  return trace;
+}
+
 void Write(LogKind kind, std::string message, std::string context) {
-  const LogEntry entry{kind, std::move(message), {}, std::move(context)};
+  const bool isError = kind == LogKind::Error || kind == LogKind::Assert || kind == LogKind::Exception;
+  const LogEntry entry{kind, std::move(message), isError ? StackTrace() : std::string(), std::move(context)};
   std::vector<SharedListener> listeners;
   {
     std::lock_guard lock(CurrentListeners()->mutex);

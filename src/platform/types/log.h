@@ -14,6 +14,7 @@ enum class LogKind { Error = 0, Assert = 1, Warning = 2, Log = 3, Exception = 4 
 struct LogEntry {
   LogKind kind;
   std::string message;
+  // Where an error was logged, for developers; empty for other lines.
   std::string stackTrace;
   // The name of the object that the line is about, or empty.
   std::string context;
