@@ -17,7 +17,7 @@ struct ConstructionPlace {
   static const ConstructionPlace Zero, One, Up, Down, Forward, Back, Right, Left;
 
   // "x: 6, y: 0, z: -6"
-  std::string ToString() const;
+  std::string ToString() const { return types::FieldsText(*this); }
 
   friend constexpr bool operator==(const ConstructionPlace&, const ConstructionPlace&) = default;
   friend constexpr ConstructionPlace operator+(const ConstructionPlace& a, const ConstructionPlace& b) {

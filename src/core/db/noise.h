@@ -5,13 +5,19 @@
 
 namespace Db::Noise {
 
-// How far a kind of noise carries and how long it lasts.
+// How far a kind of noise carries, in metres, and how long it lasts, in seconds.
 struct NoiseVo {
   ENoiseType Type{};
   float Radius = 0;
   float TimerLengthS = 0;
 
   RECORD(NoiseVo, (Type), (Radius), (TimerLengthS))
+};
+
+struct INoiseSettingsBase {
+  virtual ~INoiseSettingsBase() = default;
+  // An error for a type that the table lacks.
+  virtual const NoiseVo& GetNoise(ENoiseType type) const = 0;
 };
 
 }  // namespace Db::Noise

@@ -21,7 +21,7 @@ struct RewardVo {
   RewardVo(ERewardType type, EObjectType objectType, std::int32_t amount)
       : RewardType(type), ObjectType(objectType), Amount(amount) {}
 
-  std::string ToString() const;
+  std::string ToString() const { return types::FieldsText(*this); }
   friend bool operator==(const RewardVo&, const RewardVo&) = default;
 
   RECORD(RewardVo, (RewardType), (ObjectType), (Amount))

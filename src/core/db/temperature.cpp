@@ -1,7 +1,6 @@
 #include "core/db/temperature.h"
 
 #include "types/errors.h"
-#include "types/text.h"
 
 namespace Db::Environment::Vo {
 
@@ -11,11 +10,6 @@ Temperature Temperature::Parse(std::string_view text) {
     throw types::FormatError("No number: " + std::string(text.substr(0, 1)));
   if (text[1] != 'C' && text[1] != 'H') throw types::ArgumentError("weatherStatusType should be C or H");
   return {text[0] - '0', text[1] == 'C' ? EWeatherStatusType::Cold : EWeatherStatusType::Heat};
-}
-
-std::string Temperature::ToString() const {
-  return types::Format("{0}: {1}, {2}: {3}", "Multiplier", Multiplier, "WeatherStatusType",
-                       WeatherStatusType);
 }
 
 }  // namespace Db::Environment::Vo

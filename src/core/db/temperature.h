@@ -14,7 +14,7 @@ struct Temperature {
 
   // Reads the two characters that the tables hold: a digit, then C for cold or H for heat.
   static Temperature Parse(std::string_view text);
-  std::string ToString() const;
+  std::string ToString() const { return types::FieldsText(*this); }
   friend bool operator==(const Temperature&, const Temperature&) = default;
 
   RECORD(Temperature, (Multiplier), (WeatherStatusType))

@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "types/maths.h"
 #include "types/text.h"
 
 namespace io {
@@ -90,6 +91,9 @@ class Reading {
         if (node.Is<JsonNode::List>() && record.attributes().Find<types::GivenAsList>()) {
           return ReadInOrder(node, record, value);
         }
+        if (node.Is<std::string>() && type.token() == types::TypeOf<types::Color>()) {
+          return ReadColor(node, value);
+        }
         ReadFields(node, static_cast<const types::RecordType&>(type), value, {});
         return;
       }
@@ -127,9 +131,10 @@ class Reading {
       }
       Read(member.value, field->Type(), field->In(record));
     }
+    const bool needsAll = type.attributes().Find<types::Required>();
     for (const Field& field : type.fields()) {
       if (std::ranges::find(given, &field) != given.end()) continue;
-      if (options_.isStrict && field.attributes.Find<types::Required>()) {
+      if (options_.isStrict && (needsAll || field.attributes.Find<types::Required>())) {
         Fail(object, fmt::format("{} needs '{}'", type.token().Name(), field.FileName()));
       }
       if (options_.emptiesMissing) Empty(field.Type(), field.In(record));
@@ -178,6 +183,12 @@ class Reading {
     for (std::size_t index = 0; index < fields.size(); ++index) {
       Read(items[index], fields[index].Type(), fields[index].In(record));
     }
+  }
+
+  void ReadColor(const JsonNode& node, void* value) const {
+    const auto color = types::Color::FromHtml(*node.As<std::string>());
+    if (!color) Fail(node, "This is no colour; one looks like #FF8800");
+    *static_cast<types::Color*>(value) = *color;
   }
 
   void ReadInteger(const JsonNode& node, const types::IntegerType& type, void* value) const {

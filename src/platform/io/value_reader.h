@@ -27,8 +27,9 @@ struct ReadOptions {
   std::function<void(const JsonNode& node, const types::ReferenceType& type, void* value)> readReference = {};
 };
 
-// Fills described values from the nodes of a document. Mistakes are TextErrors that name the file, the place
-// and the reason; the value is then half filled, and the caller drops it.
+// Fills described values from the nodes of a document. Colours may be given as "#FF8800". Mistakes are
+// TextErrors that name the file, the place and the reason; the value is then half filled, and the caller
+// drops it.
 class ValueReader {
  public:
   // The document must outlive the reader.

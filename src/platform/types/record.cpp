@@ -58,6 +58,15 @@ const void* RecordType::Fresh() const {
   return fresh->get();
 }
 
+std::string FieldsText(const RecordType& type, const void* record) {
+  std::string text;
+  for (const Field& field : type.fields()) {
+    if (!text.empty()) text += ", ";
+    text.append(field.name).append(": ").append(field.Type().ToText(field.In(record), {}));
+  }
+  return text;
+}
+
 const ValueType& Describe<std::string>::Type() {
   static const detail::TextTypeFor type(ValueKind::Text);
   return type;

@@ -43,7 +43,7 @@ struct StoredName {
   std::string name;
 };
 
-// On a field that content files must give.
+// On a field that content files must give, or on a record of which they must give all fields.
 struct Required {};
 
 // On a field that content files give but JSON texts neither hold nor set.
@@ -162,6 +162,13 @@ struct Describe<T> {
 template <DescribedRecord T>
 const RecordType& RecordTypeOf() {
   return Describe<T>::Record();
+}
+
+// Every field's name and text: "Type: Wood, Count: 5".
+std::string FieldsText(const RecordType& type, const void* record);
+template <DescribedRecord T>
+std::string FieldsText(const T& record) {
+  return FieldsText(RecordTypeOf<T>(), &record);
 }
 
 }  // namespace types

@@ -79,6 +79,15 @@ std::string FloatType::ToText(const void* value, std::string_view format) const 
 
 std::string TextType::ToText(const void* value, std::string_view) const { return Get(value); }
 
+std::string ListType::ToText(const void* value, std::string_view format) const {
+  std::string text;
+  for (std::size_t i = 0; i < Size(value); ++i) {
+    if (i > 0) text += ", ";
+    text += Element().ToText(At(value, i), format);
+  }
+  return text;
+}
+
 std::string OptionalType::ToText(const void* value, std::string_view format) const {
   const void* held = Get(value);
   return held ? Element().ToText(held, format) : std::string();

@@ -124,6 +124,8 @@ class ListType : public ValueType {
   virtual const void* At(const void* list, std::size_t index) const = 0;
   // New elements are default-made.
   virtual void Resize(void* list, std::size_t size) const = 0;
+  // The elements, with ", " between them.
+  std::string ToText(const void* value, std::string_view format) const override;
 };
 
 class OptionalType : public ValueType {

@@ -1,12 +1,11 @@
 #include <gmock/gmock.h>
 
+#include "all_content.h"
 #include "core/db/tables/containers.h"
 #include "core/db/tables/crafting.h"
 #include "core/db/tables/enemies.h"
 #include "core/db/tables/objects.h"
-#include "core/game_classes.h"
-#include "engine/device.h"
-#include "engine/resources.h"
+#include "core/db/tables/presentation.h"
 
 namespace {
 
@@ -14,23 +13,12 @@ using Db::EObjectType;
 using Db::Objects::ObjectGroupType;
 using Db::Stations::StationType;
 
-class AllContent : public testing::Test {
- protected:
-  AllContent() { RegisterGameClasses(); }
-
-  template <class Table>
-  std::shared_ptr<Table> Load(const std::string& folder) {
-    return device_.resources().Load<Table>(folder + "/" + types::TypeName<Table>());
-  }
-
-  engine::Device device_{{.content = PROJECT_ROOT "/content"}};
-};
-
 TEST_F(AllContent, HasNoMistakes) { EXPECT_THAT(device_.resources().LoadAll(), testing::IsEmpty()); }
 
 TEST_F(AllContent, KnowsEveryKindOfObject) {
   const auto objects = Load<Db::Objects::Impls::ObjectsSettingBase>("Game");
   const auto looks = Load<Db::Objects::Impls::ObjectBase>("Game/Objects");
+  const auto icons = Load<Db::Icons::Impls::IconsDatabase>("Game/Presentation");
   for (const EObjectType type : types::EnumValues<EObjectType>()) {
     if (type == EObjectType::None) continue;
     SCOPED_TRACE(types::EnumName(type));
@@ -42,6 +30,7 @@ TEST_F(AllContent, KnowsEveryKindOfObject) {
       EXPECT_NO_THROW(objects->GetStationSetting(type));
     }
     EXPECT_NO_THROW(looks->Get(type));
+    EXPECT_TRUE(icons->GetIconObject(type));
   }
 }
 

@@ -1,0 +1,62 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "core/db/enums/presentation.h"
+#include "engine/assets.h"
+#include "types/interfaces.h"
+#include "types/maths.h"
+
+// Templates, materials, effects and colours that code asks for.
+namespace Db::Fx {
+
+struct FxPrefab {
+  Impl::FxType Type = Impl::FxType::None;
+  std::shared_ptr<engine::Template> Prefab;
+
+  RECORD(FxPrefab, (Type), (Prefab))
+  RECORD_ATTRIBUTES(types::Required{})
+};
+
+struct IFxObjectBase {
+  virtual ~IFxObjectBase() = default;
+  virtual const std::vector<FxPrefab>& FxObjects() const = 0;
+};
+
+}  // namespace Db::Fx
+
+namespace Db::Prefabs {
+
+struct IPrefabsBase {
+  virtual ~IPrefabsBase() = default;
+  // An error for a name without a template.
+  virtual const engine::Template& Get(const std::string& name) const = 0;
+};
+
+struct IMaterialsBase {
+  virtual ~IMaterialsBase() = default;
+  // An error for a name without a material.
+  virtual std::shared_ptr<engine::Material> Get(const std::string& name) const = 0;
+};
+
+}  // namespace Db::Prefabs
+
+namespace Db::Colors {
+
+struct IColorsBase {
+  virtual ~IColorsBase() = default;
+  virtual const std::vector<types::Color>& Colors() const = 0;
+};
+
+struct SimpleColorsBase : Implements<IColorsBase> {
+  std::vector<types::Color> colors;
+
+  const std::vector<types::Color>& Colors() const override { return colors; }
+  std::string ToString() const { return types::ValueTypeOf<std::vector<types::Color>>().ToText(&colors, {}); }
+
+  RECORD(SimpleColorsBase, (colors))
+};
+
+}  // namespace Db::Colors

@@ -1,0 +1,137 @@
+#pragma once
+
+#include "core/db/missions.h"
+#include "core/db/services.h"
+#include "engine/assets.h"
+#include "monetization/ad_battle_conditions.h"
+#include "quests/mission_graph.h"
+#include "types/interfaces.h"
+
+namespace Db::Impls {
+
+struct TimeIntervalSettings final : Extends<engine::DataAsset, ITimeIntervalSettings> {
+  float timeDelayShowGameResult = 0;
+
+  float TimeDelayShowGameResult() const override { return timeDelayShowGameResult; }
+
+  RECORD(TimeIntervalSettings, (timeDelayShowGameResult))
+  RECORD_ATTRIBUTES(types::Required{})
+};
+
+}  // namespace Db::Impls
+
+namespace Db::BuildSetting::Impls {
+
+struct BuildSetting final : Extends<engine::DataAsset, IBuildSetting> {
+  EBuildType buildType = EBuildType::Debug;
+  BuildUtils::EStoreType storeType = BuildUtils::EStoreType::Editor;
+
+  EBuildType BuildType() const override { return buildType; }
+  // Editor while the game runs in the engine's editor.
+  BuildUtils::EStoreType StoreType() const;
+
+  RECORD(BuildSetting, (buildType), (storeType))
+  RECORD_ATTRIBUTES(types::Required{})
+};
+
+struct DebugSettingsBase final : Extends<engine::DataAsset, IDebugSettingsBase> {
+  bool enableTutorial = false;
+
+  bool EnableTutorial() const override { return enableTutorial; }
+
+  RECORD(DebugSettingsBase, (enableTutorial))
+  RECORD_ATTRIBUTES(types::Required{})
+};
+
+}  // namespace Db::BuildSetting::Impls
+
+namespace Db::Services::Impls {
+
+struct ServiceTypesBase final : Extends<engine::DataAsset, IServiceTypesBase> {
+  EExecuteActionServiceType executeActionServiceType{};
+
+  EExecuteActionServiceType ExecuteActionServiceType() const override { return executeActionServiceType; }
+
+  RECORD(ServiceTypesBase, (executeActionServiceType, types::StoredName{"ExecuteActionServiceType"}))
+  RECORD_ATTRIBUTES(types::Required{})
+};
+
+struct ScriptableShowAdsSettingsBase final : Extends<engine::DataAsset, IShowAdsSettingsBase> {
+  int showInterstitialWhenInventoryOpenedTimes = 0;
+  int showInterstitialWhenCraftOpenedTimes = 0;
+  int showInterstitialAfterCloseTimes = 0;
+
+  int ShowInterstitialWhenInventoryOpenedTimes() const override {
+    return showInterstitialWhenInventoryOpenedTimes;
+  }
+  int ShowInterstitialWhenCraftOpenedTimes() const override { return showInterstitialWhenCraftOpenedTimes; }
+  int ShowInterstitialAfterCloseTimes() const override { return showInterstitialAfterCloseTimes; }
+
+  RECORD(ScriptableShowAdsSettingsBase, (showInterstitialWhenInventoryOpenedTimes),
+         (showInterstitialWhenCraftOpenedTimes), (showInterstitialAfterCloseTimes))
+  RECORD_ATTRIBUTES(types::Required{})
+};
+
+}  // namespace Db::Services::Impls
+
+namespace Db::StartOffers::Impls {
+
+struct StartOffersBase final : Extends<engine::DataAsset, IStartOffersBase> {
+  std::vector<::Purchase::Services::EProductName> startOfferProductIds;
+  ::Purchase::Services::EProductName specialOfferProductId{};
+  std::vector<VideoOfferVo> videoOffers;
+
+  const std::vector<::Purchase::Services::EProductName>& GetStartOfferProductIds() const override {
+    return startOfferProductIds;
+  }
+  ::Purchase::Services::EProductName GetSpecialOfferProductId() const override {
+    return specialOfferProductId;
+  }
+  const std::vector<VideoOfferVo>& GetVideoOffers() const override { return videoOffers; }
+
+  RECORD(StartOffersBase, (startOfferProductIds), (specialOfferProductId), (videoOffers))
+  RECORD_ATTRIBUTES(types::Required{})
+};
+
+}  // namespace Db::StartOffers::Impls
+
+namespace Db::Mission::Impls {
+
+struct MissionBase final : Extends<engine::DataAsset, IMissionBase> {
+  std::shared_ptr<::Game::Models::Mission::MissionGraph> tutorial;
+  std::vector<std::shared_ptr<::Game::Models::Mission::MissionGraph>> missions;
+
+  const std::shared_ptr<::Game::Models::Mission::MissionGraph>& GetTutorial() const override {
+    return tutorial;
+  }
+  const std::shared_ptr<::Game::Models::Mission::MissionGraph>& GetMissionByName(
+      const std::string& name) const override;
+
+  RECORD(MissionBase, (tutorial), (missions))
+  RECORD_ATTRIBUTES(types::Required{})
+};
+
+}  // namespace Db::Mission::Impls
+
+namespace DB::BattleResolver {
+
+namespace Conditions = ::Game::Models::Ads::AdBattleResolver;
+
+struct AdBattleResolveConditionsBase final
+    : Extends<engine::DataAsset, Conditions::IAdBattleResolveConditions> {
+  Conditions::Impl::BattleRanksCondition battleRanks;
+  Conditions::Impl::SessionCondition session;
+  Conditions::Impl::BattleCountCondition battleCount;
+
+  Conditions::Impl::BattleRanksCondition& BattleRanks() override { return battleRanks; }
+  Conditions::Impl::SessionCondition& Session() override { return session; }
+  Conditions::Impl::BattleCountCondition& BattleCount() override { return battleCount; }
+  std::vector<Conditions::IAdBattleCondition*> GetList() override {
+    return {&battleRanks, &session, &battleCount};
+  }
+
+  RECORD(AdBattleResolveConditionsBase, (battleRanks), (session), (battleCount))
+  RECORD_ATTRIBUTES(types::Required{})
+};
+
+}  // namespace DB::BattleResolver
