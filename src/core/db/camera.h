@@ -2,6 +2,8 @@
 
 #include <string>
 
+#include "core/db/patch.h"
+#include "types/interfaces.h"
 #include "types/maths.h"
 #include "types/text.h"
 
@@ -18,8 +20,7 @@ struct CameraSettingsVo {
   RECORD(CameraSettingsVo, (BasicOffset), (MaxAngle), (MinAngle))
 };
 
-struct ICameraBase {
-  virtual ~ICameraBase() = default;
+struct ICameraBase : Implements<Core::Utils::SettingsPatch::IPatcher> {
   virtual const CameraSettingsVo& Settings() const = 0;
 };
 

@@ -7,8 +7,10 @@
 
 #include "core/db/enums/objects.h"
 #include "core/db/enums/player.h"
+#include "core/db/patch.h"
 #include "core/db/temperature.h"
 #include "core/utils/boolean_operators.h"
+#include "types/interfaces.h"
 
 namespace engine {
 class Material;
@@ -49,8 +51,7 @@ struct TimeSettings {
 
 namespace Db::Environment {
 
-struct IEnvironmentSettings {
-  virtual ~IEnvironmentSettings() = default;
+struct IEnvironmentSettings : Implements<Core::Utils::SettingsPatch::IPatcher> {
   virtual float DecreaseHungerPerSec() const = 0;
   virtual float DecreaseThirstPerSec() const = 0;
   // The drain of the active maximum of stamina.

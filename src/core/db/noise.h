@@ -1,6 +1,8 @@
 #pragma once
 
 #include "core/db/enums/environment.h"
+#include "core/db/patch.h"
+#include "types/interfaces.h"
 #include "types/record.h"
 
 namespace Db::Noise {
@@ -14,8 +16,7 @@ struct NoiseVo {
   RECORD(NoiseVo, (Type), (Radius), (TimerLengthS))
 };
 
-struct INoiseSettingsBase {
-  virtual ~INoiseSettingsBase() = default;
+struct INoiseSettingsBase : Implements<Core::Utils::SettingsPatch::IPatcher> {
   // An error for a type that the table lacks.
   virtual const NoiseVo& GetNoise(ENoiseType type) const = 0;
 };

@@ -1,6 +1,8 @@
 #pragma once
 
 #include "core/db/enums/player.h"
+#include "core/db/patch.h"
+#include "types/interfaces.h"
 #include "types/maths.h"
 
 namespace Db::Player {
@@ -55,8 +57,7 @@ struct MapSettingsVo {
          (SecondTutorialTilesOffset), (RailLenght))
 };
 
-struct IGameSettingsBase {
-  virtual ~IGameSettingsBase() = default;
+struct IGameSettingsBase : Implements<Core::Utils::SettingsPatch::IPatcher> {
   // Whoever reads it later sees what is written to it.
   virtual PlayerSettingsVo& PlayerSettings() = 0;
   virtual const MapSettingsVo& MapSettings() const = 0;

@@ -3,8 +3,10 @@
 #include <vector>
 
 #include "core/db/enums/services.h"
+#include "core/db/patch.h"
 #include "core/db/reward.h"
 #include "monetization/product_name.h"
+#include "types/interfaces.h"
 
 // What steers the services around the game rather than its rules.
 namespace Db {
@@ -34,8 +36,7 @@ struct IDebugSettingsBase {
 
 namespace Db::Services {
 
-struct IServiceTypesBase {
-  virtual ~IServiceTypesBase() = default;
+struct IServiceTypesBase : Implements<Core::Utils::SettingsPatch::IPatcher> {
   // How the player may pay for what is optional.
   virtual EExecuteActionServiceType ExecuteActionServiceType() const = 0;
 };

@@ -15,7 +15,7 @@ engine::Routine Fetch(web::Request request, double timeout, SpreadsheetConnectio
   const auto call = web::Send(std::move(request));
   while (!call->IsDone() && clock.realtimeSinceStartup() - start < timeout) co_await engine::NextFrame();
 
-  const double seconds = clock.realtimeSinceStartup() - start;
+  const auto seconds = static_cast<float>(clock.realtimeSinceStartup() - start);
   if (!call->IsDone()) {
     call->Abort();
     types::Log::Error("Time out: " + types::NumberText(seconds));

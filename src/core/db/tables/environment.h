@@ -1,14 +1,19 @@
 #pragma once
 
+#include <optional>
+
 #include "core/db/camera.h"
 #include "core/db/noise.h"
+#include "core/db/tables/patchable_table.h"
 #include "core/db/weather.h"
 #include "engine/assets.h"
 #include "types/interfaces.h"
 
 namespace Db::Environment::Impls {
 
-struct EnvironmentSettingsBase final : Extends<engine::DataAsset, IEnvironmentSettings> {
+struct EnvironmentSettingsBase final
+    : SettingsPatch::APatchableTable<EnvironmentSettingsBase, RemoteConfigParameter::Environment,
+                                     IEnvironmentSettings> {
   float decreaseHungerPerSec = 0;
   float decreaseThirstPerSec = 0;
   float decreaseActiveMaxStaminaPerSec = 0;
@@ -29,11 +34,15 @@ struct EnvironmentSettingsBase final : Extends<engine::DataAsset, IEnvironmentSe
   float PreviewLootDestroyDelaySec() const override { return previewLootDestroyDelaySec; }
   int RealSecondToGameSeconds() const override { return realSecondToGameSeconds; }
 
-  RECORD(EnvironmentSettingsBase, (decreaseHungerPerSec, types::StoredName{"DecreaseHungerPerSec"}),
-         (decreaseThirstPerSec, types::StoredName{"DecreaseThirstPerSec"}),
-         (decreaseActiveMaxStaminaPerSec, types::StoredName{"DecreaseEnergyPerSec"}),
-         (decreaseHealthPerSecFromHunger, types::StoredName{"DecreaseHealthPerSecFromHunger"}),
-         (decreaseHealthPerSecFromThirst, types::StoredName{"DecreaseHealthPerSecFromThirst"}),
+  RECORD(EnvironmentSettingsBase,
+         (decreaseHungerPerSec, SettingsPatch::Patched{}, types::StoredName{"DecreaseHungerPerSec"}),
+         (decreaseThirstPerSec, SettingsPatch::Patched{}, types::StoredName{"DecreaseThirstPerSec"}),
+         (decreaseActiveMaxStaminaPerSec, SettingsPatch::Patched{},
+          types::StoredName{"DecreaseEnergyPerSec"}),
+         (decreaseHealthPerSecFromHunger, SettingsPatch::Patched{},
+          types::StoredName{"DecreaseHealthPerSecFromHunger"}),
+         (decreaseHealthPerSecFromThirst, SettingsPatch::Patched{},
+          types::StoredName{"DecreaseHealthPerSecFromThirst"}),
          (previewLootCollectedMaterial, types::StoredName{"PreviewLootCollectedMaterial"},
           types::NotInJson{}),
          (previewLootDestroyDelaySec, types::StoredName{"PreviewLootDestroyDelaySec"}),
@@ -129,24 +138,26 @@ struct WeatherBase final : Extends<engine::DataAsset, IWeatherBase> {
 
 namespace Db::Noise::Impls {
 
-struct NoiseSettingsBase final : Extends<engine::DataAsset, INoiseSettingsBase> {
+struct NoiseSettingsBase final
+    : SettingsPatch::APatchableTable<NoiseSettingsBase, RemoteConfigParameter::Noise, INoiseSettingsBase> {
   std::vector<NoiseVo> noises;
 
   const NoiseVo& GetNoise(ENoiseType type) const override;
 
-  RECORD(NoiseSettingsBase, (noises, types::StoredName{"Noises"}))
+  RECORD(NoiseSettingsBase, (noises, SettingsPatch::Patched{"Type"}, types::StoredName{"Noises"}))
 };
 
 }  // namespace Db::Noise::Impls
 
 namespace Db::Camera::Impls {
 
-struct ScriptableCameraBase final : Extends<engine::DataAsset, ICameraBase> {
-  CameraSettingsVo settings;
+struct ScriptableCameraBase final
+    : SettingsPatch::APatchableTable<ScriptableCameraBase, RemoteConfigParameter::Camera, ICameraBase> {
+  std::optional<CameraSettingsVo> settings;
 
-  const CameraSettingsVo& Settings() const override { return settings; }
+  const CameraSettingsVo& Settings() const override { return settings.value(); }
 
-  RECORD(ScriptableCameraBase, (settings, types::StoredName{"Settings"}))
+  RECORD(ScriptableCameraBase, (settings, SettingsPatch::Patched{}, types::StoredName{"Settings"}))
   RECORD_ATTRIBUTES(types::Required{})
 };
 

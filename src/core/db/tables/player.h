@@ -1,8 +1,11 @@
 #pragma once
 
+#include <optional>
+
 #include "core/db/in_game_settings.h"
 #include "core/db/player.h"
 #include "core/db/player_attributes.h"
+#include "core/db/tables/patchable_table.h"
 #include "engine/assets.h"
 #include "types/interfaces.h"
 
@@ -46,15 +49,17 @@ struct InitialPlayerParametersBase final : Extends<engine::DataAsset, IPlayerPar
          (initialOxygen), (initialVitality), (gravityDivider), (stealthModeBonus), (overloadedModePenalty))
 };
 
-struct GameSettingsBase final : Extends<engine::DataAsset, IGameSettingsBase> {
-  PlayerSettingsVo playerSettings;
-  MapSettingsVo mapSettings;
+struct GameSettingsBase final
+    : SettingsPatch::APatchableTable<GameSettingsBase, RemoteConfigParameter::Game, IGameSettingsBase> {
+  std::optional<PlayerSettingsVo> playerSettings;
+  std::optional<MapSettingsVo> mapSettings;
 
-  PlayerSettingsVo& PlayerSettings() override { return playerSettings; }
-  const MapSettingsVo& MapSettings() const override { return mapSettings; }
+  PlayerSettingsVo& PlayerSettings() override { return playerSettings.value(); }
+  const MapSettingsVo& MapSettings() const override { return mapSettings.value(); }
 
-  RECORD(GameSettingsBase, (playerSettings, types::StoredName{"PlayerSettings"}),
-         (mapSettings, types::StoredName{"MapSettings"}))
+  RECORD(GameSettingsBase, (playerSettings, SettingsPatch::Patched{}, types::StoredName{"PlayerSettings"}),
+         (mapSettings, SettingsPatch::Patched{}, types::StoredName{"MapSettings"}))
+  RECORD_ATTRIBUTES(types::Required{})
 };
 
 struct SwimmingSettingsBase final : Extends<engine::DataAsset, ISwimmingSettingsBase> {

@@ -2,6 +2,7 @@
 
 #include "core/db/missions.h"
 #include "core/db/services.h"
+#include "core/db/tables/patchable_table.h"
 #include "engine/assets.h"
 #include "monetization/ad_battle_conditions.h"
 #include "quests/mission_graph.h"
@@ -47,12 +48,15 @@ struct DebugSettingsBase final : Extends<engine::DataAsset, IDebugSettingsBase> 
 
 namespace Db::Services::Impls {
 
-struct ServiceTypesBase final : Extends<engine::DataAsset, IServiceTypesBase> {
+struct ServiceTypesBase final
+    : SettingsPatch::APatchableTable<ServiceTypesBase, RemoteConfigParameter::ServiceTypes,
+                                     IServiceTypesBase> {
   EExecuteActionServiceType executeActionServiceType{};
 
   EExecuteActionServiceType ExecuteActionServiceType() const override { return executeActionServiceType; }
 
-  RECORD(ServiceTypesBase, (executeActionServiceType, types::StoredName{"ExecuteActionServiceType"}))
+  RECORD(ServiceTypesBase,
+         (executeActionServiceType, SettingsPatch::Patched{}, types::StoredName{"ExecuteActionServiceType"}))
   RECORD_ATTRIBUTES(types::Required{})
 };
 
