@@ -124,6 +124,8 @@ class Reading {
         document_.Fail(member.place,
                        fmt::format("There is no field '{}' in {}", member.name, type.token().Name()));
       }
+      // Null is no value for a field that must have one; that is told below.
+      if (options_.isStrict && member.value.IsNull() && field->attributes.Find<types::Required>()) continue;
       if (std::ranges::find(given, field) != given.end()) {
         if (options_.isStrict) document_.Fail(member.place, fmt::format("'{}' is given twice", member.name));
       } else {

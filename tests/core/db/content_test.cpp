@@ -6,6 +6,7 @@
 #include "core/db/tables/enemies.h"
 #include "core/db/tables/objects.h"
 #include "core/db/tables/presentation.h"
+#include "core/db/tables/spawn.h"
 
 namespace {
 
@@ -70,6 +71,15 @@ TEST_F(AllContent, FillsEveryKindOfContainer) {
   for (const EContainerID id : {EContainerID::Food, EContainerID::Resource, EContainerID::Clothing,
                                 EContainerID::Medicine, EContainerID::Weapon}) {
     EXPECT_TRUE(locked->TryGetByID(id) && complex->TryGetByID(id)) << types::EnumName(id);
+  }
+}
+
+TEST_F(AllContent, HasATemplateForAllThatSpawns) {
+  const auto spawn = Load<Db::Spawn::Impls::ObjectSpawnSettingsBase>("Game/Spawn");
+  const auto prefabs = Load<Db::Prefabs::Impls::PrefabsBase>("Game/Presentation");
+  for (const auto* chances :
+       {&spawn->EnvironmentObjectChance, &spawn->InterestPointObjectChance, &spawn->OasisChance}) {
+    for (const auto& chance : *chances) EXPECT_NO_THROW(prefabs->Get(chance.PrefabName)) << chance.PrefabName;
   }
 }
 

@@ -195,14 +195,16 @@ TEST(ValueReader, TellsFileAndPlaceOfMistakes) {
 }
 
 struct Keyed {
-  int id = 0;
+  std::optional<int> id;
   RECORD(Keyed, (id, types::Required{}))
 };
 
 TEST(ValueReader, InsistsOnRequiredFields) {
-  const io::JsonDocument document("{}");
-  EXPECT_THROW(io::ValueReader(document).Read<Keyed>(document.root()), io::TextError);
-  EXPECT_EQ(io::FromJson<Keyed>("{}").id, 0);
+  for (const char* text : {"{}", R"({"id": null})"}) {
+    const io::JsonDocument document(text);
+    EXPECT_THROW(io::ValueReader(document).Read<Keyed>(document.root()), io::TextError) << text;
+    EXPECT_EQ(io::FromJson<Keyed>(text).id, std::nullopt);
+  }
 }
 
 TEST(ValueReader, TellsWhichFieldsWereGiven) {
