@@ -1,5 +1,6 @@
 #include "core/game_classes.h"
 
+#include "core/composition/debug_installers.h"
 #include "core/db/tables/register.h"
 #include "core/localization/localized_objects.h"
 #include "core/localization/localizer.h"
@@ -20,5 +21,6 @@ void RegisterGameClasses() {
   engine::RegisterComponent<MvLocalization::LocalizedObjects::LocalizedText>();
   engine::RegisterComponent<MvLocalization::LocalizedObjects::LocalizedImage>();
   engine::RegisterComponent<MvLocalization::LocalizedObjects::LocalizedAudioSource>();
+  engine::RegisterComponent<Installers::Develop::ProjectDebugPrefabsInstaller>();
   RegisterUiClasses();
 }

@@ -1,7 +1,9 @@
 #include <gtest/gtest.h>
 
+#include "core/composition/debug_installers.h"
 #include "core/db/tables/services.h"
 #include "engine/device.h"
+#include "engine/scene_object.h"
 #include "types/errors.h"
 
 namespace {
@@ -14,6 +16,22 @@ TEST(BuildSetting, NamesTheEditorAsStoreWhileTheGameRunsInIt) {
                                         std::pair(engine::Platform::MacEditor, EStoreType::Editor)}) {
     const engine::Device device({.platform = platform});
     EXPECT_EQ(setting.StoreType(), store);
+  }
+}
+
+TEST(DebugSettings, AreBoundInDebugBuildsOnly) {
+  using namespace Db::BuildSetting;
+  const engine::Device device;
+  const auto object = engine::SceneObject::Create();
+  auto& installer = object->Add<Installers::Develop::ProjectDebugPrefabsInstaller>();
+  installer.debugSettingsBase = std::make_shared<Impls::DebugSettingsBase>();
+  for (const auto build : {EBuildType::Debug, EBuildType::Release}) {
+    Impls::BuildSetting setting;
+    setting.buildType = build;
+    inject::Container container;
+    container.Bind<IBuildSetting>().FromInstance(setting);
+    installer.InstallBindings(container);
+    EXPECT_EQ(container.TryResolve<IDebugSettingsBase>() != nullptr, build == EBuildType::Debug);
   }
 }
 
