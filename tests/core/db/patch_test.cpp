@@ -2,6 +2,7 @@
 
 #include "all_content.h"
 #include "core/db/remote_models.h"
+#include "core/db/remote_patch.h"
 #include "core/db/remote_settings_service.h"
 #include "core/db/tables/containers.h"
 #include "core/db/tables/crafting.h"
@@ -116,6 +117,16 @@ TEST(Patches, LeaveWhatTextsCannotHold) {
   EXPECT_EQ(table.Oasises[0].NoiseCoeff, 2);
   EXPECT_EQ(table.Oasises[0].Rect(), (types::RectInt{1, 2, 3, 4}));
   EXPECT_THROW(Patch(table, R"({"Oasises": [{"NoiseCoeff": 3}]})"), types::ArgumentError);
+}
+
+TEST(Patches, TakeMissingValuesFor0) {
+  Db::Environment::Impls::EnvironmentSettingsBase table;
+  table.decreaseThirstPerSec = 2;
+  table.realSecondToGameSeconds = 60;
+  Patch(table, R"({"DecreaseHungerPerSec": 3})");
+  EXPECT_EQ(table.DecreaseHungerPerSec(), 3);
+  EXPECT_EQ(table.DecreaseThirstPerSec(), 0);
+  EXPECT_EQ(table.RealSecondToGameSeconds(), 60);
 }
 
 TEST(Patches, AreForTheirOwnTableOnly) {

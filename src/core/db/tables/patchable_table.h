@@ -1,13 +1,11 @@
 #pragma once
 
-#include <concepts>
 #include <string>
 
 #include "core/db/patch.h"
-#include "core/db/remote_settings.h"
 #include "engine/assets.h"
-#include "inject/container.h"
 #include "types/interfaces.h"
+#include "types/record.h"
 
 namespace Db::SettingsPatch {
 
@@ -28,14 +26,6 @@ template <class TPatch>
 const TPatch& CastTo(const Core::Utils::SettingsPatch::IPatch& patch) {
   if (const auto* found = dynamic_cast<const TPatch*>(&patch)) return *found;
   throw types::ArgumentError("Patch Settings should have type " + types::FullTypeName<TPatch>());
-}
-
-// Changes the table that the container has for the contract, if there is a remote patch for it. To be called
-// once, after the table is bound and before anybody reads it.
-template <std::derived_from<Core::Utils::SettingsPatch::IPatcher> TPatcher, class TPatch>
-void ApplyPatch(inject::Container& container, RemoteConfigParameter parameter) {
-  const auto patch = container.Resolve<IRemoteSettingsService>().GetModel<TPatch>(parameter);
-  if (patch) container.Resolve<TPatcher>().ApplyPatch(*patch);
 }
 
 }  // namespace PatchExtension
