@@ -39,14 +39,14 @@ struct AiAttackData {
 
 namespace Db::Ai {
 
-// One life of an enemy that rises again.
+// What an enemy is capable of in one of its lives.
 struct AiPhaseSettingsVo {
   float MaxHealth = 0;
   float Speed = 0;
   float SpeedNearDeath = 0;
   // What crippled legs take off the speed.
   float DamagedLegsSpeedPenalty = 0;
-  // Seconds that it lies still after this life.
+  // Seconds that it lies still before the next life.
   float TimeBeforeWake = 0;
   Attack::AiAttackData FirstAttack;
   Attack::AiAttackData SecondAttack;
@@ -78,6 +78,8 @@ struct ZombieSettingsVo {
   MvUtils::Range wanderRange;
   // In seconds.
   MvUtils::Range idleRange;
+  // One for each life, but each life after the first goes by the phase before its own: the first, the first,
+  // the second and so on.
   std::vector<AiPhaseSettingsVo> phaseSettings;
 
   // How often it can rise again.

@@ -7,7 +7,8 @@
 
 namespace Db::Noise {
 
-// How far a kind of noise carries, in metres, and how long it lasts, in seconds.
+// How far a kind of noise carries beyond what enemies notice around them, in metres, and how long it lasts,
+// in seconds.
 struct NoiseVo {
   ENoiseType Type{};
   float Radius = 0;

@@ -28,7 +28,7 @@ struct ReceiptVo {
   int ProcessTimeS = 0;
   // In coins, for having the result before its time.
   int Price = 0;
-  // How many items a craft that is paid with an ad gives.
+  // A craft that is paid with an ad gives one less than this on top of the outcome.
   int WatchAdToCountEquivalent = 0;
   std::vector<ItemVo> Income;
   std::vector<ItemVo> Outcome;

@@ -1,5 +1,7 @@
 #include <gmock/gmock.h>
 
+#include <set>
+
 #include "all_content.h"
 #include "core/db/tables/containers.h"
 #include "core/db/tables/crafting.h"
@@ -37,15 +39,19 @@ TEST_F(AllContent, KnowsEveryKindOfObject) {
 
 TEST_F(AllContent, LetsPlayersMakeWhatTheyBuild) {
   const auto receipts = Load<Db::Receipts::Impls::ReceiptsBase>("Game/Crafting");
-  const auto makes = [&](StationType station, EObjectType type) {
-    return std::ranges::any_of(receipts->receipts, [&](const Db::Receipts::ReceiptVo& receipt) {
-      return receipt.StationType == station && receipt.Outcome.at(0).Type == type && !receipt.Income.empty();
+  // What the station mostly makes it of; None when it does not make it.
+  const auto material = [&](StationType station, EObjectType type) {
+    const auto found = std::ranges::find_if(receipts->receipts, [&](const Db::Receipts::ReceiptVo& receipt) {
+      return receipt.StationType == station && receipt.Outcome.at(0).Type == type;
     });
+    return found == receipts->receipts.end() ? EObjectType::None : found->Income.at(0).Type;
   };
   for (const auto& structure :
        Load<Db::Building::Impls::FastBuildingBase>("Game/Crafting")->primitiveStructures) {
+    // The panel shows each piece by its material alone.
+    std::set<EObjectType> materials{EObjectType::None};
     for (const EObjectType piece : structure.outcomeItems) {
-      EXPECT_TRUE(makes(structure.stationType, piece)) << types::EnumName(piece);
+      EXPECT_TRUE(materials.insert(material(structure.stationType, piece)).second) << types::EnumName(piece);
     }
   }
   // Every station leads to the next.
@@ -54,7 +60,8 @@ TEST_F(AllContent, LetsPlayersMakeWhatTheyBuild) {
     if (receipt.StationType == StationType::Regular) continue;
     EXPECT_TRUE(std::ranges::any_of(objects->stationSettings, [&](const auto& station) {
       return station.StationType == receipt.StationType &&
-             (makes(StationType::Regular, station.type) || makes(StationType::Workbench, station.type));
+             (material(StationType::Regular, station.type) != EObjectType::None ||
+              material(StationType::Workbench, station.type) != EObjectType::None);
     })) << receipt.Name;
   }
 }

@@ -34,6 +34,8 @@ TEST_F(Sounds, OfFootstepsComeFromTheListOfTheirSurface) {
   EXPECT_EQ(heard, (std::set{first_, second_}));
   EXPECT_FALSE(table.GetRandomPlayerStepClip(ESurfaceType::Wood));
   EXPECT_THROW(table.GetRandomZombieStepClip(ESurfaceType::Sand), types::DuplicateKeyError);
+  table.zombieFootsteps = {{ESurfaceType::Sand, {}}};
+  EXPECT_THROW(table.OnLoaded(), types::ArgumentError);
 }
 
 TEST_F(Sounds, OfEnemiesAreAsLoudAsTheirGroup) {

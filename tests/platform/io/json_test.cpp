@@ -160,7 +160,8 @@ TEST(Json, MakesOnlyTheClassesThatMayBeNamed) {
   EXPECT_EQ(dynamic_cast<const Buffs::Speed&>(*buffs[0]).factor, 2);
   EXPECT_EQ(buffs[0]->name, "run");
   EXPECT_TRUE(std::dynamic_pointer_cast<Buffs::Warmth>(buffs[1]));
-  for (const char* text : {R"([{"$type": "Buffs.Speed"}])", R"([{"name": "run"}])", R"([1])", "{}"}) {
+  for (const char* text : {R"([{"$type": "Buffs.Speed"}])", R"([{"name": "run"}])",
+                           R"([{"$type": "Buffs.Warmth", "nam": "fur"}])", R"([1])", "{}"}) {
     EXPECT_THROW((io::FromTaggedJson<Buffs::ABuff, Buffs::Warmth>(text)), io::TextError) << text;
   }
 }

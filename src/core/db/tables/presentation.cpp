@@ -24,6 +24,8 @@ using ClipsBySurface = std::map<ESurfaceType, Clips>;
 ClipsBySurface BySurface(const std::vector<Footstep>& footsteps) {
   ClipsBySurface clips;
   for (const Footstep& footstep : footsteps) {
+    if (footstep.clips.empty())
+      throw types::ArgumentError(types::Format("[FootstepSoundBase] {0} has no clips", footstep.surfaceType));
     if (!clips.emplace(footstep.surfaceType, footstep.clips).second) {
       throw types::DuplicateKeyError(
           types::Format("[FootstepSoundBase] {0} has several lists of footsteps", footstep.surfaceType));
