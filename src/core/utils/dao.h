@@ -50,10 +50,12 @@ class LocalStorageDao final : public Implements<IDao<T>> {
   std::string filename_;
 };
 
-// In memory alone.
+// In memory alone. Made like the other, whose place it takes, it has no use for the name.
 template <class T>
 class DaoEmpty final : public Implements<IDao<T>> {
  public:
+  explicit DaoEmpty(const std::string& /*filename*/) {}
+
   void Save(std::shared_ptr<T> entity) override { data_ = std::move(entity); }
   std::shared_ptr<T> Load() override { return data_; }
   void Remove() override { data_ = nullptr; }
