@@ -17,7 +17,6 @@ class Event:
     removed: bool
     to_all: bool = False
     priority: int = 0
-    contexts: set = None
 
 
 @dataclass
@@ -30,7 +29,7 @@ class Component:
     own_fields: list
     contexts: list
     comment: list
-    unique: set = field(default_factory=set)
+    unique: bool = False
     events: list = field(default_factory=list)
     record: bool = False
     text: str = None
@@ -128,7 +127,7 @@ def read_line(where, source, line, comment, contents, declarations, later):
     elif word == "contexts":
         declarations.registry = match(r'contexts "([^"]+)"', line, 'contexts "HEADER"')[1]
     elif word == "include":
-        contents.includes.append(match(r'include ("[^"]+"|<[^>]+>)', line, 'include "HEADER" or include <HEADER>')[1])
+        contents.includes.append(match(r'include ("[^"]+")', line, 'include "HEADER"')[1])
     elif word == "forward":
         found = match(r"forward (class|struct) (\w+(?:::\w+)*)", line, "forward class NAME")
         contents.forwards.append((found[1], found[2]))
@@ -217,18 +216,12 @@ def split_marks(text):
 
 
 def read_mark(mark, component):
-    found = re.fullmatch(r"(unique|added|removed)(\s+to\s+all)?(?:\s+priority\s+(-?\d+))?(?:\s+in\s+(.+))?", mark)
-    if found and not (found[1] == "unique" and (found[2] or found[3])):
-        contexts = found[4].split() if found[4] else component.contexts
-        for name in contexts:
-            if name not in component.contexts:
-                raise DeclarationError(f"'{mark}': the component is not in the context {name}")
-        if found[1] == "unique":
-            component.unique = set(contexts)
-            return
-        event = Event(found[1] == "removed", bool(found[2]), int(found[3] or 0), set(contexts))
-        if any(other.removed == event.removed and other.contexts & event.contexts for other in component.events):
-            raise DeclarationError(f"there are two events '{found[1]}' in one context")
+    if mark == "unique":
+        component.unique = True
+    elif found := re.fullmatch(r"(added|removed)(\s+to\s+all)?(?:\s+priority\s+(-?\d+))?", mark):
+        event = Event(found[1] == "removed", bool(found[2]), int(found[3] or 0))
+        if any(other.removed == event.removed for other in component.events):
+            raise DeclarationError(f"there are two events '{found[1]}'")
         component.events.append(event)
     elif mark == "record":
         component.record = True

@@ -261,16 +261,13 @@ class ContextCode:
         self.folder = f"{context.owner}/generated"
         self.components = [c for c in code.declarations.components.values() if self.name in c.contexts]
         self.listeners = [
-            Listener(self.name, component, event)
-            for component in self.components
-            for event in component.events
-            if self.name in event.contexts
+            Listener(self.name, component, event) for component in self.components for event in component.events
         ]
         # The place in this order is the component's index.
         self.all = sorted(self.components + self.listeners, key=lambda c: c.full_name.lower())
         if len(self.all) > LARGEST_CONTEXT:
             raise ValueError(f"{self.where}: {self.name} has more than {LARGEST_CONTEXT} components")
-        self.uniques = sorted((c for c in self.components if self.name in c.unique), key=lambda c: c.name.lower())
+        self.uniques = sorted((c for c in self.components if c.unique), key=lambda c: c.name.lower())
         self.entity = f"{self.name}Entity"
         self.context = f"{self.name}Context"
         self.lookup = f"{self.name}ComponentsLookup"
@@ -602,7 +599,7 @@ void {self.context}::Replace{name}({parameters(component)}) {{
 class Contexts;
 
 // Tells the listeners of {self.name} entities what changed since its last run.
-class {self.event_systems} final : public ecs::Systems {{
+class {self.event_systems} final : public ecs::Feature {{
  public:
   using InjectedConstructor = {self.event_systems}(Contexts&);
   explicit {self.event_systems}(Contexts& contexts);

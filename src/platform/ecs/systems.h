@@ -96,4 +96,7 @@ class Systems : public Implements<IInitializeSystem, IExecuteSystem, ICleanupSys
   SystemPhase<ITearDownSystem> tearDown_;
 };
 
+// Systems that belong together and stand in a larger list as one, such as the event systems of a context.
+using Feature = Systems;
+
 }  // namespace ecs
