@@ -317,8 +317,6 @@ struct {self.lookup} {{
   static constexpr int TotalComponents = {len(self.all)};
   static const std::array<std::string_view, TotalComponents> componentNames;
   static const std::array<types::TypeToken, TotalComponents> componentTypes;
-  // -1 when the context has no such component.
-  static int IndexOf(types::TypeToken componentType);
 }};
 """,
         )
@@ -501,7 +499,7 @@ class {self.context} final : public ecs::Context<{self.entity}> {{
 
     def define_context(self):
         count = len(self.all)
-        headers = {"<algorithm>", "<memory>", "<utility>", '"ecs/component_type.h"', '"ecs/errors.h"'}
+        headers = {"<memory>", "<utility>", '"ecs/component_type.h"', '"ecs/errors.h"'}
         headers |= {self.header(self.context), self.header(self.matcher)}
         headers |= {f'"{self.code.header(c)}"' for c in self.uniques if c.fields}
         types = f"{accessor(self.name)}Types"
@@ -524,11 +522,6 @@ constexpr std::array<std::string_view, {count}> {self.lookup}::componentNames{{
 constexpr std::array<types::TypeToken, {count}> {self.lookup}::componentTypes{{
 {lines(f"    ::types::TypeOf<{cpp_name(c.full_name)}>()," for c in self.all)}
 }};
-
-int {self.lookup}::IndexOf(types::TypeToken componentType) {{
-  const auto found = std::find(componentTypes.begin(), componentTypes.end(), componentType);
-  return found == componentTypes.end() ? -1 : static_cast<int>(found - componentTypes.begin());
-}}
 
 const ecs::Matcher<{self.entity}>& {self.matcher}::Of(int index) {{
   static const auto matchers = [] {{
