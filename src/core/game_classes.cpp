@@ -15,7 +15,11 @@ void RegisterGameClasses() {
   inject::RegisterInjectClasses();
   engine::RegisterAsset<GameInfo>();
   engine::RegisterAsset<PlayerNameSettings>();
-  Db::RegisterTables();
+  Db::RegisterItemTables();
+  Db::RegisterSpawnTables();
+  Db::RegisterPlayerTables();
+  Db::RegisterSurroundingsTables();
+  Db::RegisterServiceTables();
   engine::RegisterAsset<Plugins::Extensions::SpreadsheetUtil::SpreadsheetSettings>();
   engine::RegisterAsset<MvLocalization::LocalizationTable>();
   engine::RegisterComponent<MvLocalization::LocalizedObjects::LocalizedText>();

@@ -107,6 +107,11 @@ void RegisterAsset() {
   AssetClasses::Register(entry);
 }
 
+template <IsAsset... T>
+void RegisterAssets() {
+  (RegisterAsset<T>(), ...);
+}
+
 // How a field refers to an asset: content files give the asset's name.
 class AssetReferenceType : public types::ReferenceType {
  public:

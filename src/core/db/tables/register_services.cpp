@@ -1,0 +1,15 @@
+#include "core/db/tables/register.h"
+
+#include "core/db/tables/services.h"
+
+namespace Db {
+
+void RegisterServiceTables() {
+  engine::RegisterAssets<Impls::TimeIntervalSettings, BuildSetting::Impls::BuildSetting,
+                         BuildSetting::Impls::DebugSettingsBase, Services::Impls::ServiceTypesBase,
+                         Services::Impls::ScriptableShowAdsSettingsBase, StartOffers::Impls::StartOffersBase,
+                         Mission::Impls::MissionBase, ::Game::Models::Mission::MissionGraph,
+                         ::DB::BattleResolver::AdBattleResolveConditionsBase>();
+}
+
+}  // namespace Db

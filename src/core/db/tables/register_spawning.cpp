@@ -1,0 +1,19 @@
+#include "core/db/tables/register.h"
+
+#include "core/db/tables/containers.h"
+#include "core/db/tables/enemies.h"
+#include "core/db/tables/spawn.h"
+
+namespace Db {
+
+void RegisterSpawnTables() {
+  engine::RegisterAssets<
+      Container::Impls::InventorySettingsBase, Container::Impls::ChestsBase,
+      Container::Impls::GlobalContainerSettingsBase, DropContainer::Impls::SimpleDropContainersBase,
+      DropContainer::Impls::LockedDropContainersBase, DropContainer::Impls::ComplexDropContainersBase,
+      DropContainer::Impls::AiContainersBase, Spawn::Impls::ObjectSpawnSettingsBase,
+      Oasis::Impls::OasisBaseScriptable, Oasis::Impls::OasisSpawnEnemyBase, Ai::Impl::ZombieSettingsBase,
+      Ai::Impl::AiHitboxSettingsBase, Ai::Impl::EnemyModelViewBase>();
+}
+
+}  // namespace Db

@@ -1,0 +1,21 @@
+#include "core/db/tables/register.h"
+
+#include "core/db/tables/environment.h"
+#include "core/db/tables/presentation.h"
+
+namespace Db {
+
+void RegisterSurroundingsTables() {
+  engine::RegisterAssets<
+      Environment::Impls::EnvironmentSettingsBase, Environment::Impls::TemperatureBase,
+      Environment::Impls::DayHourDegreesBase, Environment::Impls::TimeOfDayBase,
+      Environment::Impls::ClothingTemperatureBase, Environment::Impls::TemperatureDebuffBase,
+      Environment::Impls::WeatherBase, Noise::Impls::NoiseSettingsBase, Camera::Impls::ScriptableCameraBase,
+      Sound::Impls::FootstepSoundBase, Sound::Impls::InteractSoundBase, Sound::Impls::PlayerSoundBase,
+      Sound::Impls::ZombieSoundBase, Icons::Impls::IconsDatabase, Icons::Impls::InteractingIconBase,
+      Icons::Impls::PrimitiveStructureIconBase, Fx::Impl::FxObjectBase, Prefabs::Impls::PrefabsBase,
+      Prefabs::Impls::MaterialsBase, Colors::Impls::ColorsBase, GameLog::Impls::GameLogsBaseScriptable,
+      GameNotification::Impls::GameNotificationsBaseScriptable>();
+}
+
+}  // namespace Db
