@@ -1,6 +1,6 @@
 #include <gmock/gmock.h>
 
-#include "core/utils/object_pool.h"
+#include "core/utils/abstract_pool.h"
 #include "core/utils/template_pool.h"
 #include "engine/device.h"
 
@@ -56,7 +56,7 @@ struct ShellPool : Core::Utils::Pool::AbstractPool<Shell> {
 };
 
 TEST(AbstractPool, KeepsAsManyObjectsAsItMay) {
-  ShellPool pool(1);
+  ShellPool pool(16, 1);
   const auto kept = std::make_shared<Shell>(), dropped = std::make_shared<Shell>();
   pool.FreeAll({kept, nullptr, dropped});
   EXPECT_EQ(pool.Count(), 1);
@@ -65,6 +65,20 @@ TEST(AbstractPool, KeepsAsManyObjectsAsItMay) {
   EXPECT_EQ(pool.Obtain(), kept);
   EXPECT_NE(pool.Obtain(), dropped);
   EXPECT_THROW(pool.Free(nullptr), types::NullReferenceError);
+}
+
+TEST(AbstractPool, HandsOutTheOldestAlsoAfterItGrew) {
+  ShellPool pool(2);
+  const std::vector shells{pool.Obtain(), pool.Obtain(), pool.Obtain()};
+  pool.FreeAll({shells[0], shells[1]});
+  EXPECT_EQ(pool.Obtain(), shells[0]);
+  pool.FreeAll({shells[2], shells[0]});
+  for (int oldest : {1, 2, 0}) EXPECT_EQ(pool.Obtain(), shells[oldest]);
+
+  pool.Free(shells[0]);
+  pool.Clear();
+  EXPECT_EQ(pool.Count(), 0);
+  EXPECT_EQ(shells[0].use_count(), 1);
 }
 
 }  // namespace

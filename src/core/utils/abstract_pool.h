@@ -1,10 +1,11 @@
 #pragma once
 
-#include <deque>
+#include <algorithm>
 #include <limits>
 #include <memory>
 #include <type_traits>
 #include <utility>
+#include <vector>
 
 #include "types/errors.h"
 #include "types/interfaces.h"
@@ -35,21 +36,23 @@ struct IPool {
 template <class T>
 class AbstractPool : public Implements<IPool<T>> {
  public:
-  // Keeps at most so many free objects; further ones are reset and dropped.
-  explicit AbstractPool(int max = std::numeric_limits<int>::max()) : max_(max) {}
+  // Keeps at most max free objects; further ones are reset and dropped.
+  explicit AbstractPool(int initialCapacity = 16, int max = std::numeric_limits<int>::max())
+      : freeObjects_(initialCapacity), max_(max) {}
 
-  int Count() const override { return static_cast<int>(freeObjects_.size()); }
+  int Count() const override { return count_; }
 
   std::shared_ptr<T> Obtain() override {
-    if (freeObjects_.empty()) return NewObject();
-    std::shared_ptr<T> object = std::move(freeObjects_.front());
-    freeObjects_.pop_front();
+    if (count_ == 0) return NewObject();
+    std::shared_ptr<T> object = std::move(freeObjects_[oldest_]);
+    oldest_ = (oldest_ + 1) % freeObjects_.size();
+    --count_;
     return object;
   }
 
   void Free(std::shared_ptr<T> object) override {
     if (!object) throw types::NullReferenceError("[AbstractPool] Object cannot be null.");
-    if (Count() < max_) freeObjects_.push_back(object);
+    if (count_ < max_) Keep(object);
     Reset(*object);
   }
 
@@ -65,13 +68,27 @@ class AbstractPool : public Implements<IPool<T>> {
     }
   }
 
-  void Clear() override { freeObjects_.clear(); }
+  void Clear() override {
+    std::ranges::fill(freeObjects_, nullptr);
+    count_ = 0;
+  }
 
  protected:
   virtual std::shared_ptr<T> NewObject() = 0;
 
  private:
-  std::deque<std::shared_ptr<T>> freeObjects_;
+  void Keep(std::shared_ptr<T> object) {
+    if (count_ == std::ssize(freeObjects_)) {
+      std::ranges::rotate(freeObjects_, freeObjects_.begin() + std::exchange(oldest_, 0));
+      freeObjects_.resize(2 * freeObjects_.size() + 1);
+    }
+    freeObjects_[(oldest_ + count_++) % freeObjects_.size()] = std::move(object);
+  }
+
+  // A ring, so that objects come and go without allocating.
+  std::vector<std::shared_ptr<T>> freeObjects_;
+  std::size_t oldest_ = 0;
+  int count_ = 0;
   int max_;
 };
 
