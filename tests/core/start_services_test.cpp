@@ -14,7 +14,11 @@ TEST(Version, ReadsUpToThreeNumbers) {
   const struct {
     const char* text;
     Version version;
-  } cases[] = {{"1.2.3", {1, 2, 3}}, {"7", {7, 0, 0}}, {"1.4", {1, 4, 0}}, {"1.4.2.x", {1, 4, 2}}};
+  } cases[] = {{"1.2.3", {1, 2, 3}},
+               {"7", {7, 0, 0}},
+               {"1.4", {1, 4, 0}},
+               {"1.4.2.x", {1, 4, 2}},
+               {" +1. -2 ", {1, -2, 0}}};
   for (const auto& [text, version] : cases) EXPECT_EQ(Version::FromString(text), version) << text;
   EXPECT_EQ((Version{1, 2, 0}.ToString()), "1.2.0");
   for (const char* broken : {"", "1..3", "1.2.x", "99999999999"}) {
@@ -28,8 +32,10 @@ TEST(Version, ReadsUpToThreeNumbers) {
 }
 
 TEST(Version, IsOrderedByNumbers) {
-  EXPECT_GT(Version::FromString("1.10.0"), Version::FromString("1.9.7"));
-  EXPECT_LT(Version::FromString("1.2.3"), Version::FromString("1.2.4"));
+  const Version version{1, 9, 7};
+  EXPECT_EQ(version.CompareTo({1, 9, 6}), 1);
+  EXPECT_EQ(version.CompareTo({1, 10, 0}), -1);
+  EXPECT_EQ(version.CompareTo(version), 0);
 }
 
 struct StartServices : testing::Test {

@@ -17,7 +17,13 @@ struct Version {
   static Version FromString(std::string_view text);
   std::string ToString() const;
 
+  // By major, then minor, then patch.
   friend auto operator<=>(const Version&, const Version&) = default;
+  bool IsGreaterThan(const Version& other) const { return *this > other; }
+  bool IsLessThan(const Version& other) const { return *this < other; }
+  bool IsEqual(const Version& other) const { return *this == other; }
+  // 1, 0 or -1.
+  int CompareTo(const Version& other) const { return IsGreaterThan(other) - IsLessThan(other); }
 
   RECORD(Version, (major), (minor), (patch))
 };
