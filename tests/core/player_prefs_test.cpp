@@ -1,5 +1,10 @@
 #include <gmock/gmock.h>
+#include <sys/resource.h>
+#include <unistd.h>
 
+#include <csignal>
+
+#include "core/models/match_mode_service.h"
 #include "core/utils/player_prefs_managers.h"
 #include "engine/device.h"
 #include "engine/prefs.h"
@@ -8,6 +13,8 @@
 namespace {
 
 using namespace MvUtils::PlayerPrefs;
+using Core::Models::MatchMode::EMatchMode;
+using Core::Models::MatchMode::Impl::MatchModeService;
 
 struct PlayerPrefsManagers : testing::Test {
   engine::Device device;
@@ -60,6 +67,35 @@ TEST_F(PlayerPrefsManagers, PersistentOnesRefuseWhatTheStoreDoesNotKnow) {
   EXPECT_FALSE(persistent.GetValue<bool>("key"));
   EXPECT_EQ(errorOf([&] { persistent.GetValue<double>("key"); }),
             "Cannot get value with type + Double by key key from PlayerPrefs");
+}
+
+// Sets the mode, and is killed in the middle of saving something else.
+void PlayAndDie(const std::filesystem::path& folder) {
+  engine::Device device({.persistentData = folder});
+  Impl::PersistancePlayerPrefsManager prefs;
+  MatchModeService(prefs).SetMode(EMatchMode::Sandbox);
+
+  const rlimit fewBytes{100, 100};
+  setrlimit(RLIMIT_FSIZE, &fewBytes);
+  std::signal(SIGXFSZ, [](int) { std::raise(SIGKILL); });
+  prefs.SetValue("diary", std::string(1000, 'x'));
+  prefs.Save();
+}
+
+TEST(PlayerPrefsDeathTest, KeepWhatWasSavedWhenTheProcessIsKilled) {
+  const auto folder =
+      std::filesystem::path(testing::TempDir()) / ("killed_prefs_" + std::to_string(getpid()));
+  EXPECT_EXIT(PlayAndDie(folder), testing::KilledBySignal(SIGKILL), "");
+  {
+    engine::Device device({.persistentData = folder});
+    Impl::PersistancePlayerPrefsManager prefs;
+    EXPECT_EQ(MatchModeService(prefs).CurrentMode(), EMatchMode::Sandbox);
+    EXPECT_FALSE(prefs.HasKey("diary"));
+    prefs.SetValue("diary", std::string("short"));
+    prefs.Save();
+    EXPECT_EQ(engine::Prefs(folder / "prefs.json").GetText("diary"), "short");
+  }
+  std::filesystem::remove_all(folder);
 }
 
 }  // namespace
