@@ -78,6 +78,15 @@ TEST_F(Binding, TakesAClassThenAnObjectThenWhatTheFactoryMakes) {
   EXPECT_EQ(from(), "south");
 }
 
+TEST_F(Binding, ServesEachObjectOfAListByItsClass) {
+  NorthWind north, otherNorth;
+  SouthWind south;
+  ResourceSubstitute::AddSubstitute<NorthWind>(otherNorth);
+  ResourceSubstitute::BindFromSubstitutions(container, north, south);
+  EXPECT_EQ(&container.Resolve<NorthWind>(), &otherNorth);
+  EXPECT_EQ(&container.Resolve<SouthWind>(), &south);
+}
+
 TEST_F(Binding, KeepsOneSubstituteOfAKind) {
   ResourceSubstitute::AddSubstitute<IWind, SouthWind>();
   EXPECT_THROW((ResourceSubstitute::AddSubstitute<IWind, NorthWind>()), types::DuplicateKeyError);

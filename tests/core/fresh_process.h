@@ -2,11 +2,14 @@
 
 #include <cstdint>
 
+#include "core/composition/resource_substitute.h"
 #include "core/localization/localizer.h"
 #include "core/uid.h"
+#include "core/utils/layers.h"
+#include "engine/layers.h"
 
-// Identifiers and the texts of the game's languages live as long as the process. A test that counts on their
-// first state begins with this.
+// Identifiers, the texts of the game's languages, substitutes and layers live as long as the process. A test
+// that counts on their first state begins with this.
 class FreshProcess {
  public:
   explicit FreshProcess(std::int32_t nextUid = 0) {
@@ -17,5 +20,10 @@ class FreshProcess {
     Localizer::defaultLocale_ = "en";
     Localizer::currentLocale_.clear();
     Localizer::localizations_.clear();
+
+    DiUtil::Test::Extensions::ResourceSubstitute::Clear();
+
+    engine::Layers::RemoveAdded();
+    Utils::Layers::Register();
   }
 };

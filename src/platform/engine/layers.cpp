@@ -29,6 +29,8 @@ int Layers::Add(std::string_view name) {
   return static_cast<int>(found - names.begin());
 }
 
+void Layers::RemoveAdded() { Names().resize(IgnoreRaycast + 1); }
+
 int Layers::Index(std::string_view name) {
   const std::vector<std::string>& names = Names();
   const auto found = std::ranges::find(names, name);

@@ -3,6 +3,8 @@
 #include <initializer_list>
 #include <string_view>
 
+class FreshProcess;
+
 namespace engine {
 
 // The layers of scene objects, by name: queries and cameras choose objects by a mask with one bit for each
@@ -19,6 +21,11 @@ class Layers {
   // Raises KeyNotFoundError where there is no such layer.
   static int Index(std::string_view name);
   static int Mask(std::initializer_list<std::string_view> names);
+
+ private:
+  friend class ::FreshProcess;  // tests begin with the engine's own layers
+
+  static void RemoveAdded();
 };
 
 }  // namespace engine
