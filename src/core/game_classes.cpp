@@ -6,6 +6,7 @@
 #include "core/localization/localizer.h"
 #include "core/models/player_name_settings.h"
 #include "core/utils/layers.h"
+#include "core/utils/scene_behaviours.h"
 #include "core/utils/spreadsheet.h"
 #include "inject/context.h"
 #include "ui/ui_classes.h"
@@ -21,6 +22,8 @@ void RegisterGameClasses() {
   Db::RegisterSurroundingsTables();
   Db::RegisterServiceTables();
   engine::RegisterAsset<Plugins::Extensions::SpreadsheetUtil::SpreadsheetSettings>();
+  engine::RegisterComponent<Game::Utils::Map::ResetableBehaviour>();
+  engine::RegisterComponent<Game::Utils::StaticBatchingBehaviour>();
   engine::RegisterAsset<MvLocalization::LocalizationTable>();
   engine::RegisterComponent<MvLocalization::LocalizedObjects::LocalizedText>();
   engine::RegisterComponent<MvLocalization::LocalizedObjects::LocalizedImage>();

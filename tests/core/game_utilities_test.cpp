@@ -3,12 +3,16 @@
 #include "core/game_classes.h"
 #include "core/utils/layers.h"
 #include "core/utils/ray_cast_provider.h"
+#include "core/utils/remote_settings_vo.h"
+#include "core/utils/scene_behaviours.h"
 #include "core/utils/scene_helpers.h"
 #include "core/utils/vectors.h"
 #include "engine/colliders.h"
 #include "engine/device.h"
+#include "fresh_process.h"
 #include "game_model/generated/game_context.h"
 #include "game_model/generated/game_entity.h"
+#include "io/json.h"
 #include "presentation/object_hash.h"
 #include "presentation/scene_cameras.h"
 
@@ -51,11 +55,14 @@ TEST_F(RayCasts, FindSandThatLiesOnTop) {
   SceneObject& ground = AddGround(2, Utils::Layers::Ground, "Sand");
   EXPECT_EQ(rays.GetMapPositionByLayerAndTag(1, 3, isGround), Vector3(1, 2, 3));
   EXPECT_TRUE(isGround);
-  AddGround(3, Utils::Layers::Floor);
-  EXPECT_EQ(rays.GetMapPositionByLayerAndTag(1, 3, isGround), Vector3(1, 0, 3));
-  EXPECT_FALSE(isGround);
   ground.tag("Untagged");
   EXPECT_EQ(rays.GetMapPositionByLayerAndTag(1, 3, isGround), Vector3(1, 0, 3));
+  EXPECT_FALSE(isGround);
+
+  ground.tag("Sand");
+  AddGround(3, Utils::Layers::Floor, "Sand");
+  EXPECT_EQ(rays.GetMapPositionByLayerAndTag(1, 3, isGround), Vector3(1, 0, 3));
+  EXPECT_FALSE(isGround);
 }
 
 TEST_F(RayCasts, TellWhetherThePlayerHasAFloor) {
@@ -112,6 +119,49 @@ TEST(SceneHelpers, EndWithTheirTargets) {
   engine::Destroy(animator.object());
   device.Step(5);
   EXPECT_EQ(calls, 1);
+}
+
+TEST(SceneHelpers, FadeAnImageAndKeepItsColor) {
+  engine::Device device;
+  auto& image = SceneObject::Create()->Add<engine::Image>();
+  image.color({1, 0.5f, 0, 1});
+  Utils::DOAlpha(image, 0.25f, 1);
+  device.Step(0);
+  device.Step(1);
+  EXPECT_EQ(image.color(), types::Color(1, 0.5f, 0, 0.25f));
+}
+
+TEST(ResetableBehaviour, PutsItsObjectBackWhereItWoke) {
+  engine::Device device;
+  const auto turned = types::Quaternion::FromEuler({0, 90, 0});
+  SceneObject& barrel = *SceneObject::Create();
+  barrel.SetActive(false);
+  auto& behaviour = barrel.Add<Game::Utils::Map::ResetableBehaviour>();
+  barrel.SetPose({1, 2, 3}, turned);
+  behaviour.Reset();
+  barrel.SetActive(true);
+
+  barrel.SetPose({7, 0, 7}, {});
+  behaviour.Reset();
+  EXPECT_EQ(barrel.position(), Vector3(1, 2, 3));
+  EXPECT_EQ(barrel.rotation(), turned);
+}
+
+TEST(Layers, AreThoseOfTheGameAloneInAFreshProcess) {
+  FreshProcess();
+  engine::Layers::Add("Mud");
+  FreshProcess();
+  EXPECT_THROW(engine::Layers::Index("Mud"), types::KeyNotFoundError);
+  EXPECT_EQ(Utils::Layers::AiLayer(), engine::Layers::Index("Ai"));
+  EXPECT_EQ(Utils::LayerMasks::All(),
+            Utils::LayerMasks::AllWithoutPlayer() + (1 << Utils::Layers::PlayerLayer()));
+}
+
+TEST(RemoteSettingsVo, TellsItsFigures) {
+  const auto settings = io::FromJson<Game::Utils::RemoteSettings::RemoteSettingsVo>(
+      R"({"MinionsCount": 3, "AiCount": 5, "FreeSpinThreshold": "00:01:30", "RoundTimeSec": 120})");
+  EXPECT_EQ(settings.ToString(),
+            "MinionsCount: 3, AiCount: 5, FreeSpinThreshold: 00:01:30, RoundTimeSec: 120");
 }
 
 TEST(Vectors, AreRoundedToEvenNeighbours) {

@@ -27,6 +27,13 @@ engine::SceneObject* GetGameObjectByName(const engine::Component& view, std::str
 }  // namespace UiViewExtensions
 }  // namespace Game::Utils
 
+namespace MvUtils::GizmosUtil {
+
+// A label for the scene view of an editor. The running game has no such view and draws nothing.
+inline void DrawText(const types::Vector3& /*position*/, std::string_view /*text*/) {}
+
+}  // namespace MvUtils::GizmosUtil
+
 namespace Utils {
 
 inline namespace ExtensionsUi {
