@@ -56,6 +56,16 @@ struct IInnService {
 };
 struct InnService final : Implements<IInnService> {};
 
+struct IOven {
+  virtual ~IOven() = default;
+  virtual void Bake() = 0;
+
+  OPERATIONS(IOven, (Bake))
+};
+struct Oven final : Implements<IOven> {
+  void Bake() override { ADD_FAILURE(); }
+};
+
 struct ServiceProxies : testing::Test {
   ServiceProxies() {
     events.clear();
@@ -161,17 +171,29 @@ TEST_F(ServiceProxies, AreMissedByName) {
   }
 }
 
+TEST_F(ServiceProxies, RefuseOperationsThatTheInterfaceDoesNotDescribe) {
+  struct MisspeltProxy final : Proxifier::AServiceProxy<IOven> {
+    using AServiceProxy::AServiceProxy;
+    void Bake() override { Call("Brake", &IOven::Bake); }
+  };
+  Oven oven;
+  EXPECT_THROW(MisspeltProxy(oven, container.Resolve<INotifier>()).Bake(), types::KeyNotFoundError);
+}
+
 // --- the event bus
 
 struct Kitchen {
   int Cook(int count, std::string) { return count; }
   void Clean(int) {}
+  bool Heat(int) { return true; }
 
   OPERATIONS(Kitchen,
              (Cook, PublisherAttribute{"cooked"},
               PublisherAttribute{"dish", PublisherValuePlace::Parameter, 1},
               PublisherAttribute{"guest", PublisherValuePlace::Parameter, 2}),
-             (Clean, PublisherAttribute{"cooked"}))
+             (Clean, PublisherAttribute{"cooked"}),
+             (Heat, PublisherAttribute{"hot"},
+              PublisherAttribute{"level", PublisherValuePlace::Parameter, 0}))
 };
 
 class Menu final : public AEventListener<Menu> {
@@ -181,6 +203,8 @@ class Menu final : public AEventListener<Menu> {
   std::string otherCase = "untouched";
   engine::Handle<engine::Text> label{&engine::SceneObject::Create()->Add<engine::Text>()};
   engine::Handle<engine::Slider> slider{&engine::SceneObject::Create()->Add<engine::Slider>()};
+  engine::Handle<engine::Slider> level{&engine::SceneObject::Create()->Add<engine::Slider>()};
+  engine::Handle<engine::Toggle> hot{&engine::SceneObject::Create()->Add<engine::Toggle>()};
 
   void Hear(float count) { heard.push_back(count); }
   void HearTwo(int, int) { ADD_FAILURE(); }
@@ -189,7 +213,8 @@ class Menu final : public AEventListener<Menu> {
 
   RECORD(Menu, (cooked, ListenerAttribute{"cooked"}), (dish, ListenerAttribute{"dish"}),
          (otherCase, ListenerAttribute{"Dish"}), (label, ListenerAttribute{"cooked"}),
-         (slider, ListenerAttribute{"dish"}))
+         (slider, ListenerAttribute{"dish"}), (level, ListenerAttribute{"level"}),
+         (hot, ListenerAttribute{"hot"}))
   OPERATIONS(Menu, (Hear, ListenerAttribute{"cooked"}), (HearTwo, ListenerAttribute{"cooked"}),
              (HearText, ListenerAttribute{"cooked"}))
 };
@@ -222,8 +247,14 @@ TEST_F(ServiceProxies, PublishValuesToListeners) {
                           "Publish attribute has param index =  2 but method Cook args count = 2. Method "
                           "should have at least 3 args"));
 
+  menu.hot->isOn(false);
+  announce("Heat", {1}, true);
+  EXPECT_EQ(menu.level->value(), 1);
+  EXPECT_TRUE(menu.hot->isOn());
+
   announce("Clean", {1}, {});
-  container.Dispose();
+  container.Resolve<EventBus>().Dispose();
+  announce("Cook", {1, "Stew"}, 4);
   EXPECT_THAT(menu.heard, ElementsAre(3));
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <memory>
 #include <string>
 
@@ -7,6 +8,7 @@
 #include "core/proxies/service_proxies.h"
 #include "engine/scene_object.h"
 #include "inject/factory.h"
+#include "ui/framework/binding.h"
 
 namespace Proxifier {
 
@@ -58,7 +60,7 @@ inject::Binder BindToProxyAsSingle(inject::Container& container) {
   return BindProxiedService<TInterface>(container, inject::ClassOf<TClass>());
 }
 
-// Everyone gets a proxy of his own.
+// Everyone gets a proxy of their own.
 template <class TInterface, class TClass>
 inject::Binder BindToProxyAsTransient(inject::Container& container) {
   BindProxy<TInterface>(container).Transient();
@@ -76,11 +78,9 @@ inject::Binder BindToProxyFromSubstituteAsSingle(inject::Container& container) {
 
 // A window's controller, with the view in a new copy of the template, which starts hidden.
 template <class TControllerImpl, class TController, class TView>
-inject::Binder BindProxyUiView(inject::Container& container, std::shared_ptr<engine::Template> view,
+inject::Binder BindProxyUiView(inject::Container& container, const std::shared_ptr<engine::Template>& view,
                                engine::SceneObject* parent) {
-  container.BindSelfAndInterfaces<TView>()
-      .FromTemplate(std::move(view), parent, [](engine::SceneObject& copy) { copy.SetActive(false); })
-      .Single();
+  SimpleUi::BindHiddenView(container, inject::ClassOf<TView>(), view, parent);
   return BindToProxyAsSingle<TController, TControllerImpl>(container);
 }
 

@@ -3,12 +3,14 @@
 #include <algorithm>
 #include <concepts>
 #include <memory>
+#include <string>
 #include <string_view>
 #include <type_traits>
 #include <utility>
 #include <vector>
 
 #include "core/proxies/notifier.h"
+#include "types/errors.h"
 
 namespace Proxifier {
 
@@ -50,7 +52,7 @@ class AServiceProxy : public Implements<TInterface> {
   template <class Result, class... Parameters>
   Result Call(std::string_view name, Result (TInterface::*operation)(Parameters...),
               std::type_identity_t<Parameters>... arguments) {
-    const types::Operation* method = *std::ranges::find(methods_, name, &types::Operation::name);
+    const types::Operation* method = &Method(name);
     const std::vector<types::Value> args{types::Value(arguments)...};
     notifier_.Before(std::make_shared<MethodMessage>(method, args));
     if constexpr (std::is_void_v<Result>) {
@@ -66,6 +68,15 @@ class AServiceProxy : public Implements<TInterface> {
   TInterface& service_;
 
  private:
+  const types::Operation& Method(std::string_view name) const {
+    const auto found = std::ranges::find(methods_, name, &types::Operation::name);
+    if (found == methods_.end()) {
+      throw types::KeyNotFoundError("[AServiceProxy] " + types::TypeName<TInterface>() +
+                                    " describes no operation " + std::string(name));
+    }
+    return **found;
+  }
+
   INotifier& notifier_;
   std::vector<const types::Operation*> methods_;
 };

@@ -11,14 +11,20 @@ void UiBindExtensions::BindUiSignals(inject::Container& container, EWindowLayer 
       {.id = layer, .needsSubscriber = false});
 }
 
+void UiBindExtensions::BindHiddenView(inject::Container& container, const inject::Class& view,
+                                      const std::shared_ptr<engine::Template>& original,
+                                      engine::SceneObject* parent) {
+  container.BindSelfAndInterfaces(view)
+      .FromTemplate(original, parent, [](engine::SceneObject& made) { made.SetActive(false); })
+      .Single();
+}
+
 void UiBindExtensions::BindUiView(inject::Container& container, const inject::Class& controller,
                                   const inject::Class& view,
                                   const std::shared_ptr<engine::Template>& original,
                                   engine::SceneObject* parent) {
   container.BindSelfAndInterfaces(controller).Single();
-  container.BindSelfAndInterfaces(view)
-      .FromTemplate(original, parent, [](engine::SceneObject& made) { made.SetActive(false); })
-      .Single();
+  BindHiddenView(container, view, original, parent);
 }
 
 }  // namespace SimpleUi

@@ -25,7 +25,11 @@ void BindWindowsController(inject::Container& container, EWindowLayer layer) {
   container.Bind<WindowState>().FromInstance(state).template WhenInjectedInto<T>().Single();
 }
 
-// The view is made from its template below the parent, hidden, when its controller first needs it.
+// The view is made from its template below the parent, hidden, when it is first needed.
+void BindHiddenView(inject::Container& container, const inject::Class& view,
+                    const std::shared_ptr<engine::Template>& original, engine::SceneObject* parent);
+
+// Such a view with its controller.
 void BindUiView(inject::Container& container, const inject::Class& controller, const inject::Class& view,
                 const std::shared_ptr<engine::Template>& original, engine::SceneObject* parent);
 
