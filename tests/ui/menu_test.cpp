@@ -103,6 +103,13 @@ TEST_F(MenuTest, PlaysInTheModeWhoseButtonIsPressed) {
   EXPECT_EQ(loading.loaded.size(), 2u);
 }
 
+TEST_F(MenuTest, TakesNoClicksOnceItsServicesAreGone) {
+  const auto play = menu_->Resolve<MainMenuView>().buttonRegularPlay;
+  menu_.reset();
+  Tap(play);
+  EXPECT_THAT(project_->Resolve<SceneLoading>().loaded, testing::IsEmpty());
+}
+
 TEST_F(MenuTest, LoadingCoversEverythingAndTellsItsProgress) {
   SceneLoading& loading = project_->Resolve<SceneLoading>();
   inject::SignalBus& signals = project_->signals();

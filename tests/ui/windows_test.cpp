@@ -167,6 +167,14 @@ TEST_F(WindowsTest, TellOfEveryChangeOnceTheStackHasIt) {
                           "focus A of 1", "A hidden", "A unfocused", "close A of 0"));
 }
 
+TEST_F(WindowsTest, HideAndShowAgainAViewThatTheyShare) {
+  Do('X');
+  events.clear();
+  Do('Y');
+  std::erase_if(events, [](const std::string& event) { return event[0] != 'Z'; });
+  EXPECT_THAT(events, ElementsAre("Z hidden", "Z unfocused", "Z shown", "Z focused"));
+}
+
 TEST_F(WindowsTest, RefuseToOpenWhatIsNoWindow) {
   EXPECT_THROW(SimpleUi::OpenWindow(signals, "Nowhere", EWindowLayer::Local), types::KeyNotFoundError);
   EXPECT_THROW(SimpleUi::OpenWindow<Controller<'A'>>(signals, EWindowLayer::Local), types::InvalidCastError);

@@ -31,7 +31,7 @@ class UiPatch {
     const Data data{&inject::ClassOf<TController>(), &inject::ClassOf<TView>(), std::move(prefab),
                     std::move(bindings)};
     if (!dictionary_.emplace(key, data).second) {
-      throw types::DuplicateKeyError("There is a variant " + types::TextOf(key));
+      throw types::DuplicateKeyError("[UiPatch] There is a variant " + types::TextOf(key));
     }
     return *this;
   }
@@ -40,7 +40,7 @@ class UiPatch {
   const Data& GetData(TEnum key) const {
     const auto found = dictionary_.find(key);
     if (found == dictionary_.end()) {
-      throw types::KeyNotFoundError("There is no variant " + types::TextOf(key));
+      throw types::KeyNotFoundError("[UiPatch] There is no variant " + types::TextOf(key));
     }
     return found->second;
   }

@@ -13,7 +13,7 @@
 
 namespace Game::Signals {
 
-// The player lacks the tool for what he tries to do.
+// The player lacks the tool for what they try to do.
 struct SignalToolRequired {
   ::Db::EObjectType ToolType{};
 

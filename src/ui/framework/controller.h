@@ -1,10 +1,16 @@
 #pragma once
 
+#include <functional>
 #include <vector>
 
 #include "inject/container.h"
 #include "inject/service.h"
+#include "rx/subscription.h"
 #include "ui/framework/view.h"
+
+namespace engine {
+class Button;
+}
 
 namespace SimpleUi {
 
@@ -47,7 +53,15 @@ class UiControllerBase : public Implements<IUiController>, public virtual inject
   void Back() override;
   std::vector<IUiElement*> GetUiElements() override { return AnyView().GetUiElements(); }
 
+  // These act on the view at once and leave the controller's states as they are.
+  void Show();
+  void Hide();
+  void SetOrder(int index) { AnyView().SetOrder(index); }
+
  protected:
+  // For as long as the controller lives.
+  void OnClick(engine::Button& button, std::function<void()> action);
+
   virtual void OnShow() {}
   virtual void OnHide() {}
   virtual void OnHasFocus(bool /*inFocus*/) {}
@@ -55,6 +69,7 @@ class UiControllerBase : public Implements<IUiController>, public virtual inject
  private:
   virtual IUiView& AnyView() const = 0;
 
+  rx::SubscriptionGroup clicks_;
   std::vector<UiControllerState> states_;
   UiControllerState currentState_;
   bool isActive_ = false;

@@ -13,7 +13,8 @@ WindowData::WindowData(std::string name, const std::vector<IUiElement*>& element
   for (IUiElement* element : elements) {
     const ElementData data(*element);
     if (!Elements.emplace(data.Name, data).second) {
-      throw types::DuplicateKeyError("Two elements of the window " + Name + " are called " + data.Name);
+      throw types::DuplicateKeyError("[WindowData] Two elements of the window " + Name + " are called " +
+                                     data.Name);
     }
   }
 }
@@ -42,8 +43,8 @@ IUiElement& UiMapperManager::Find(const Path& path) const {
       return *found->second.Element;
     }
   }
-  throw types::KeyNotFoundError("There is no element " + path.Element + " in an active window " +
-                                path.Window);
+  throw types::KeyNotFoundError("[UiMapperManager] There is no element " + path.Element +
+                                " in an active window " + path.Window);
 }
 
 }  // namespace SimpleUi

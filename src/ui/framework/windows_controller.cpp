@@ -47,7 +47,8 @@ void WindowsController::Initialize() {
 IWindow& WindowsController::Find(const SignalOpenWindow& signal) {
   if (signal.Type) return container_.Resolve<IWindow>(signal.Type);
   const auto found = std::ranges::find(windows_, signal.Name, &IWindow::Name);
-  if (found == windows_.end()) throw types::KeyNotFoundError("There is no window " + signal.Name);
+  if (found == windows_.end())
+    throw types::KeyNotFoundError("[WindowsController] There is no window " + signal.Name);
   return **found;
 }
 

@@ -6,13 +6,13 @@ using Core::Models::MatchMode::EMatchMode;
 using SimpleUi::EWindowLayer;
 
 void MainMenuViewController::Initialize() {
-  View().buttonRegularPlay->clicked().Subscribe([this] {
+  OnClick(*View().buttonRegularPlay, [this] {
     types::Log::Info("[MainMenuViewController] OnRegularPlay");
     Play(EMatchMode::Regular);
   });
-  View().buttonSandbox->clicked().Subscribe([this] { Play(EMatchMode::Sandbox); });
-  View().buttonSubmenu->clicked().Subscribe(
-      [this] { SimpleUi::OpenWindow<SubmenuWindow>(signalBus_, EWindowLayer::Local); });
+  OnClick(*View().buttonSandbox, [this] { Play(EMatchMode::Sandbox); });
+  OnClick(*View().buttonSubmenu,
+          [this] { SimpleUi::OpenWindow<SubmenuWindow>(signalBus_, EWindowLayer::Local); });
 }
 
 void MainMenuViewController::OnShow() { View().sandboxPlay->SetActive(true); }
@@ -23,5 +23,5 @@ void MainMenuViewController::Play(EMatchMode mode) {
 }
 
 void MainSubmenuViewController::Initialize() {
-  View().buttonBack->clicked().Subscribe([this] { SimpleUi::BackWindow(signalBus_, EWindowLayer::Local); });
+  OnClick(*View().buttonBack, [this] { SimpleUi::BackWindow(signalBus_, EWindowLayer::Local); });
 }
