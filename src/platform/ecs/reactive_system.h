@@ -7,11 +7,9 @@
 #include "ecs/context.h"
 #include "ecs/entity_lists.h"
 #include "ecs/systems.h"
+#include "types/class_name.h"
 
 namespace ecs {
-
-// "CraftSystem" for an object of that class.
-std::string ClassName(const ISystem& system);
 
 // Deals once a frame with the entities that changed since its last pass:
 //
@@ -34,7 +32,7 @@ class AReactiveSystemWithPool : public Implements<IReactiveSystem> {
     Pass(nested);
   }
 
-  virtual std::string ToString() const { return "ReactiveSystem(" + ClassName(*this) + ")"; }
+  virtual std::string ToString() const { return "ReactiveSystem(" + types::ClassName(typeid(*this)) + ")"; }
 
  protected:
   template <class... More>

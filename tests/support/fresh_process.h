@@ -3,16 +3,19 @@
 #include <cstdint>
 
 #include "core/composition/resource_substitute.h"
+#include "core/contexts.h"
 #include "core/localization/localizer.h"
 #include "core/uid.h"
 #include "core/utils/layers.h"
 #include "engine/layers.h"
 
-// Identifiers, the texts of the game's languages, substitutes and layers live as long as the process. A test
-// that counts on their first state begins with this.
+// The shared contexts, identifiers, the texts of the game's languages, substitutes and layers live as long as
+// the process. A test that counts on their first state begins with this.
 class FreshProcess {
  public:
   explicit FreshProcess(std::int32_t nextUid = 0) {
+    Contexts::sharedInstance(nullptr);
+
     UidGenerator::current_ = nextUid;
     UidGenerator::used_.clear();
 
