@@ -1,0 +1,11 @@
+#pragma once
+
+#include "inject/service.h"
+
+// The main loop, for those who steer it.
+struct IBootstrap : Implements<inject::IInitializable, inject::IDisposable> {
+  // While paused no system runs, cleanup included. Timers, tweens and windows go on.
+  virtual void Pause(bool isPaused) = 0;
+  // Destroys all entities and initialises the systems again. Ends a pause.
+  virtual void Reset() = 0;
+};

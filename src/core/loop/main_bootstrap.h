@@ -1,0 +1,48 @@
+#pragma once
+
+#include <vector>
+
+#include "core/loop/bootstrap.h"
+#include "core/loop/hook_dispatchers.h"
+#include "core/loop/hooks.h"
+
+class Contexts;
+class MainFeature;
+
+// The main loop: runs the systems that are bound in the game's container, in binding order. An exception that
+// leaves a system leaves its phase; the container logs it, and the next phase runs.
+class MainBootstrap final
+    : public Implements<IBootstrap, inject::ITickable, inject::ILateTickable, inject::IFixedTickable,
+                        ILateFixed, inject::IGuiRenderable, IGizmoRenderable> {
+ public:
+  INJECT(MainBootstrap(MainFeature& feature, Contexts& contexts, const inject::OwnList<ecs::ISystem>& systems,
+                       std::vector<MvUtils::Interfaces::IStartable*> startables,
+                       std::vector<Ecs::Interfaces::IResetable*> resetables));
+
+  void Pause(bool isPaused) override { isPaused_ = isPaused; }
+  void Reset() override;
+  void Initialize() override;
+  void Dispose() override;
+  void Tick() override;
+  void LateTick() override;
+  void FixedTick() override;
+  void LateFixed() override;
+  void GuiRender() override;
+  void GizmoRender() override;
+
+ private:
+  template <class System>
+  void Run(const std::vector<System*>& systems, void (System::*hook)()) const;
+
+  MainFeature& feature_;
+  Contexts& contexts_;
+  std::vector<MvUtils::Interfaces::IStartable*> startables_;
+  std::vector<Ecs::Interfaces::IResetable*> resetables_;
+  std::vector<Ecs::Interfaces::ILateSystem*> late_;
+  std::vector<Ecs::Interfaces::IFixedSystem*> fixed_;
+  std::vector<Ecs::Interfaces::ILateFixedSystem*> lateFixed_;
+  std::vector<Ecs::Interfaces::IGuiSystem*> gui_;
+  std::vector<Ecs::Interfaces::IGizmoSystem*> gizmo_;
+  bool isInitialized_ = false;
+  bool isPaused_ = false;
+};

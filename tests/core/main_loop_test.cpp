@@ -1,0 +1,258 @@
+#include <gmock/gmock.h>
+
+#include <functional>
+
+#include "captured_log.h"
+#include "core/composition/helpers_installer.h"
+#include "core/contexts.h"
+#include "core/generated/scheduler_context.h"
+#include "core/generated/scheduler_matcher.h"
+#include "core/loop/engine_time_provider.h"
+#include "core/loop/main_bootstrap.h"
+#include "core/loop/main_feature.h"
+#include "engine/device.h"
+#include "engine/scene_object.h"
+
+namespace {
+
+using namespace Ecs::Interfaces;
+using MvUtils::TimeProvider::Impl::EngineTimeProvider;
+using testing::ElementsAre;
+using testing::IsEmpty;
+using testing::StrEq;
+using testing::ThrowsMessage;
+using Calls = std::vector<std::string>;
+
+// Has a method for every hook, and implements those that it is told to.
+template <class... Hooks>
+struct Probe : Implements<Hooks...> {
+  Probe(Calls& calls, std::string name) : calls(calls), name(std::move(name)) {}
+  void Note(const std::string& hook) {
+    calls.push_back(name + "." + hook);
+    if (also) also();
+  }
+  virtual void Start() { Note("Start"); }
+  virtual void Reset() { Note("Reset"); }
+  virtual void Initialize() { Note("Initialize"); }
+  virtual void Execute() { Note("Execute"); }
+  virtual void Cleanup() { Note("Cleanup"); }
+  virtual void Late() { Note("Late"); }
+  virtual void Fixed() { Note("Fixed"); }
+  virtual void LateFixed() { Note("LateFixed"); }
+  virtual void Gui() { Note("Gui"); }
+  virtual void Gizmo() { Note("Gizmo"); }
+
+  Calls& calls;
+  std::string name;
+  std::function<void()> also;
+};
+
+struct PausedCounter final : Extends<ecs::AReactiveSystemWithPool<SchedulerEntity>, ecs::ICleanupSystem> {
+  explicit PausedCounter(SchedulerContext& context)
+      : Extends(context, SchedulerMatcher::Paused().AddedOrRemoved()) {}
+  bool Filter(SchedulerEntity*) override { return true; }
+  void Execute(const std::vector<SchedulerEntity*>& entities) override { seen += entities.size(); }
+  void Cleanup() override { ++cleanups; }
+
+  std::size_t seen = 0;
+  int cleanups = 0;
+};
+
+// A scene's container with the main loop and what drives its hooks.
+class MainLoop : public testing::Test {
+ protected:
+  struct Installer final : inject::Installer {
+    void InstallBindings(inject::Container& container) override { install(container); }
+    std::function<void(inject::Container&)> install;
+  };
+
+  template <class... Hooks>
+  std::shared_ptr<Probe<Hooks...>> Bind(const std::string& name) {
+    return Bind(std::make_shared<Probe<Hooks...>>(calls_, name));
+  }
+  template <class T>
+  std::shared_ptr<T> Bind(std::shared_ptr<T> system) {
+    bindings_.push_back(
+        [=](inject::Container& container) { container.BindInterfaces<T>().FromInstance(system); });
+    return system;
+  }
+
+  IBootstrap& Compose() {
+    engine::SceneObject& object = *engine::SceneObject::Create();
+    object.Add<Installer>().install = [this](inject::Container& container) {
+      for (const auto& bind : bindings_) bind(container);
+      container.Bind<Contexts>().FromInstance(contexts_);
+      container.Bind<MainFeature>().Single();
+      container.BindInterfaces<MainBootstrap>().Single();
+      container.Bind<LateFixedManager>().Single();
+      container.Bind<LateFixedUpdate>().FromNewObject().Single().NonLazy();
+    };
+    object.Add<DiUtil::Installers::HelpersInstaller>();
+    auto& context = object.Add<inject::SceneContext>();
+    context.Run();
+    return context.container()->Resolve<IBootstrap>();
+  }
+
+  // With one physics step.
+  Calls Frame() {
+    calls_.clear();
+    device_.Step(0.0201);
+    return calls_;
+  }
+
+  Calls calls_;
+  CapturedLog log_;
+  Contexts contexts_;
+  std::vector<std::function<void(inject::Container&)>> bindings_;
+  engine::Device device_;
+};
+
+TEST_F(MainLoop, RunsEveryPhaseAtItsMomentUnlessPaused) {
+  Bind<IGizmoSystem>("a");
+  Bind<IGuiSystem, ecs::ICleanupSystem>("b");
+  Bind<IFixedSystem, ILateSystem, ecs::IExecuteSystem>("c");  // late, and therefore not fixed
+  Bind<ILateFixedSystem, ecs::IExecuteSystem>("d");
+  Bind<IFixedSystem>("e");
+  IBootstrap& loop = Compose();
+  Frame();
+  Frame();
+  const Calls all{"e.Fixed", "d.LateFixed", "c.Execute", "d.Execute",
+                  "c.Late",  "b.Cleanup",   "b.Gui",     "a.Gizmo"};
+  EXPECT_EQ(Frame(), all);
+
+  loop.Pause(true);
+  EXPECT_THAT(Frame(), IsEmpty());
+  loop.Pause(false);
+  EXPECT_EQ(Frame(), all);
+}
+
+TEST_F(MainLoop, APauseInMidFrameLetsThePhaseEndAndSkipsTheCleanup) {
+  const auto pausing = Bind<ecs::IExecuteSystem>("a");
+  Bind<ecs::IExecuteSystem, ecs::ICleanupSystem, ILateSystem>("b");
+  IBootstrap& loop = Compose();
+  pausing->also = [&] { loop.Pause(true); };
+  EXPECT_THAT(Frame(), ElementsAre("a.Execute", "b.Execute"));
+}
+
+TEST_F(MainLoop, AnErrorEndsItsPhaseAndNothingElse) {
+  const auto failing = Bind<ecs::IExecuteSystem, ILateFixedSystem>("a");
+  Bind<ecs::IExecuteSystem, ILateFixedSystem, ecs::ICleanupSystem>("b");
+  Compose();
+  Frame();
+  Frame();
+  failing->also = [] { throw types::Error("No wood"); };
+  EXPECT_THAT(Frame(), ElementsAre("a.LateFixed", "a.Execute", "b.Cleanup"));
+  EXPECT_THAT(log_.troubles, ElementsAre("[LateFixedManager] Error in MainBootstrap: No wood", "No wood"));
+
+  failing->also = nullptr;
+  EXPECT_THAT(Frame(), ElementsAre("a.LateFixed", "b.LateFixed", "a.Execute", "b.Execute", "b.Cleanup"));
+}
+
+TEST_F(MainLoop, AResetBeginsAnewWithoutEntities) {
+  Bind<ecs::IInitializeSystem, ecs::IExecuteSystem>("a");
+  Bind<MvUtils::Interfaces::IStartable, IResetable>("b");
+  SchedulerContext& scheduler = contexts_.scheduler();
+  const auto counter = Bind(std::make_shared<PausedCounter>(scheduler));
+  IBootstrap& loop = Compose();
+  EXPECT_THAT(Frame(), ElementsAre("b.Start", "a.Initialize", "a.Execute"));
+  EXPECT_THAT([&] { loop.Initialize(); },
+              ThrowsMessage<types::Error>(StrEq("[MainBootstrap] Bootstrap already is initialized")));
+
+  scheduler.CreateEntity()->isPaused(true);
+  loop.Pause(true);
+  calls_.clear();
+  loop.Reset();
+  EXPECT_THAT(calls_, ElementsAre("b.Reset", "b.Start", "a.Initialize"));
+  EXPECT_EQ(scheduler.count(), 0u);
+
+  SchedulerEntity* const first = scheduler.CreateEntity();
+  EXPECT_EQ(first->creationIndex(), 0);
+  first->isPaused(true);
+  EXPECT_THAT(Frame(), ElementsAre("a.Execute"));
+  EXPECT_EQ(counter->seen, 1u);  // nothing from before the reset
+}
+
+TEST_F(MainLoop, TheClockOfTheSystemsStandsStillInAPause) {
+  const auto time = Bind(std::make_shared<EngineTimeProvider>());
+  IBootstrap& loop = Compose();
+  device_.clock().timeScale(2);
+  EXPECT_EQ(time->TimeScale(), 2);
+  EXPECT_EQ(time->FixedDeltaTime(), 0);
+
+  device_.Step(0.5);
+  device_.Step(0.25);
+  loop.Pause(true);
+  device_.Step(1);
+  EXPECT_EQ(time->Time(), 1.5f);
+  EXPECT_EQ(time->DeltaTime(), 0.5f);
+  EXPECT_EQ(time->FixedDeltaTime(), 0.02f);
+}
+
+TEST(LateFixedManager, CallsHooksByPriorityThenInBindingOrder) {
+  struct Early final : Probe<ILateFixed> {
+    using Probe::Probe;
+  };
+  Calls calls;
+  Probe<ILateFixed> a(calls, "a"), b(calls, "b");
+  Early c(calls, "c");
+  HookPriority<ILateFixed> first{typeid(Early), -1}, last{typeid(Early), 1};
+  LateFixedManager({&a, &b, &c}, {&first}).OnLateFixed();
+  EXPECT_THAT(calls, ElementsAre("c.LateFixed", "a.LateFixed", "b.LateFixed"));
+  EXPECT_THROW(LateFixedManager({&a, &c}, {&first, &last}), types::InvalidOperationError);
+}
+
+struct Anchor : Probe<ecs::IExecuteSystem> {
+  using Probe::Probe;
+};
+struct DerivedAnchor final : Anchor {
+  using Anchor::Anchor;
+};
+
+TEST(MainFeature, TakesAndDropsSystemsInMidFrameWithoutSkippingAny) {
+  Calls calls;
+  DerivedAnchor first(calls, "first");
+  Anchor anchor(calls, "anchor");
+  Probe<ecs::IExecuteSystem> ending(calls, "ending"), last(calls, "last");
+  MainFeature feature;
+  for (ecs::ISystem* system : std::vector<ecs::ISystem*>{&first, &anchor, &ending, &last})
+    feature.Add(*system);
+
+  auto buff = std::make_shared<Probe<ecs::IExecuteSystem>>(calls, "buff");
+  first.also = [&] { feature.AddBefore<Anchor>(buff); };
+  ending.also = [&] { feature.Remove(std::move(buff)); };
+  feature.Execute();
+  EXPECT_THAT(calls, ElementsAre("first.Execute", "buff.Execute", "anchor.Execute", "ending.Execute",
+                                 "last.Execute"));
+
+  calls.clear();
+  first.also = ending.also = nullptr;
+  feature.AddAfter<Anchor>(std::make_shared<Probe<ecs::IExecuteSystem>>(calls, "late"));
+  feature.Execute();
+  EXPECT_THAT(calls, ElementsAre("first.Execute", "anchor.Execute", "late.Execute", "ending.Execute",
+                                 "last.Execute"));
+}
+
+TEST(MainFeature, NeedsTheNeighbourInEveryPhaseOfTheNewSystem) {
+  Calls calls;
+  Anchor anchor(calls, "anchor");
+  MainFeature feature;
+  feature.Add(anchor);
+  const auto system = std::make_shared<Probe<ecs::IExecuteSystem, ecs::ICleanupSystem>>(calls, "new");
+  EXPECT_THAT([&] { feature.AddBefore<Anchor>(system); },
+              ThrowsMessage<types::ArgumentError>(StrEq("[MainFeature] no cleanup system Anchor")));
+}
+
+TEST(MainFeature, LeavesTheCleanupOfARemovedReactiveSystem) {
+  SchedulerContext scheduler;
+  const auto counter = std::make_shared<PausedCounter>(scheduler);
+  MainFeature feature;
+  feature.Add(counter);
+  feature.Remove(counter);
+  scheduler.CreateEntity()->isPaused(true);
+  static_cast<ecs::IExecuteSystem&>(*counter).Execute();
+  feature.Cleanup();
+  EXPECT_EQ(counter->seen, 0u);
+  EXPECT_EQ(counter->cleanups, 1);
+}
+
+}  // namespace
