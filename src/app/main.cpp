@@ -12,12 +12,11 @@
 #include "engine/resources.h"
 #include "engine/scenes.h"
 #include "options.h"
+#include "rx/scheduler.h"
 #include "terminal_log.h"
 #include "web/curl_transport.h"
 
 namespace {
-
-constexpr double frameSeconds = 1.0 / 30;
 
 volatile std::sig_atomic_t interrupted = 0;
 
@@ -25,6 +24,8 @@ engine::DeviceSettings SettingsFor(const Options& options) {
   engine::DeviceSettings settings;
   settings.content = options.content;
   settings.persistentData = options.saves;
+  // Nothing could keep pace with a clock that runs as fast as it can.
+  settings.hasThreads = !options.seconds;
   settings.seed = options.seed ? *options.seed : std::random_device{}();
   const auto now = std::chrono::system_clock::now().time_since_epoch();
   settings.startUtc = types::DateTime::FromUnixMilliseconds(
@@ -37,9 +38,10 @@ void Play(engine::Device& device, const engine::SceneChange& firstScene, std::op
           std::atomic<double>& now) {
   auto nextFrame = std::chrono::steady_clock::now();
   while (!interrupted && !device.HasQuit() && !firstScene.HasFailed() &&
-         !(seconds && device.clock().unscaledTime() >= *seconds)) {
+         !(seconds && device.clock().unscaledTime() + rx::kTimeRounding >= *seconds)) {
+    const double frameSeconds = 1.0 / device.clock().targetFrameRate();
+    now = device.clock().unscaledTime() + frameSeconds;
     device.Step(frameSeconds);
-    now = device.clock().time();
     if (seconds) continue;
     nextFrame += std::chrono::duration_cast<std::chrono::steady_clock::duration>(
         std::chrono::duration<double>(frameSeconds));
@@ -52,12 +54,11 @@ int Run(const Options& options) {
   const auto log = WriteLogToTerminal(now);
   RegisterGameClasses();
   engine::Device device(SettingsFor(options));
+  if (!options.seconds) device.Part<web::Network>().Use<web::CurlTransport>();
   const std::vector<std::string> mistakes = device.resources().LoadAll();
   for (const std::string& mistake : mistakes) types::Log::Error(mistake);
   if (!mistakes.empty()) return 1;
-  const auto info = device.resources().Load<GameInfo>("Game");
-  if (!info) throw types::KeyNotFoundError("There is no Game.asset.json in " + options.content.string());
-  const auto firstScene = device.scenes().Load(info->firstScene, engine::LoadMode::Single);
+  const auto firstScene = LoadFirstScene(device);
   Play(device, *firstScene, options.seconds, now);
   return firstScene->HasFailed() ? 1 : 0;
 }

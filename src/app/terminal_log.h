@@ -4,5 +4,5 @@
 
 #include "types/log.h"
 
-// Writes the log to the terminal, each line behind the game time that `now` holds.
+// Writes the log to the terminal, each line behind the seconds since the start that `now` holds.
 [[nodiscard]] types::Log::Listening WriteLogToTerminal(const std::atomic<double>& now);

@@ -23,6 +23,9 @@ class Clock {
   float timeScale() const { return timeScale_; }
   void timeScale(float scale);
   std::int64_t frameCount() const { return frameCount_; }
+  // How many frames a second the game asks of whoever steps the device.
+  int targetFrameRate() const { return targetFrameRate_; }
+  void targetFrameRate(int rate) { targetFrameRate_ = rate; }
 
   types::DateTime UtcNow() const;
   // What a wall clock on the spot shows.
@@ -48,6 +51,7 @@ class Clock {
   float fixedDeltaTime_ = 0.02f;
   float timeScale_ = 1;
   std::int64_t frameCount_ = 0;
+  int targetFrameRate_ = 30;
   types::DateTime startUtc_;
   types::TimeSpan utcOffset_;
 };

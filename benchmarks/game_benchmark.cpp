@@ -1,0 +1,30 @@
+#include <benchmark/benchmark.h>
+
+#include "allocations.h"
+#include "core/game_classes.h"
+#include "core/generated/scheduler_context.h"
+#include "core/scheduler_extensions.h"
+#include "engine/device.h"
+#include "inject/context.h"
+
+namespace {
+
+// The real game, with all its systems, in which nothing happens but that an interval fires.
+void IdleFrameOfTheGame(benchmark::State& state) {
+  RegisterGameClasses();
+  engine::Device device({.content = PROJECT_ROOT "/content"});
+  const auto play = [&](int frames) {
+    for (int frame = 0; frame < frames; ++frame) device.Step();
+  };
+  LoadFirstScene(device);
+  play(60);
+  CreateIntervalAction(
+      inject::SceneContext::Find("GameContext")->container()->Resolve<SchedulerContext>(), [] {}, 1);
+  play(60);
+
+  for (auto _ : state) device.Step();
+  state.counters["allocations"] = CountAllocations([&] { play(300); });
+}
+BENCHMARK(IdleFrameOfTheGame);
+
+}  // namespace

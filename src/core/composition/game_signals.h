@@ -1,0 +1,11 @@
+#pragma once
+
+namespace inject {
+class Container;
+}
+
+namespace Installers {
+
+void DeclareGameSignals(inject::Container& container);
+
+}  // namespace Installers

@@ -1,0 +1,11 @@
+#pragma once
+
+#include "engine/component.h"
+
+// What authors put on the objects of a location to say where things belong.
+namespace Game::Location::Spawn {
+
+// Where the player comes into the world.
+class PlayerRespawnPlace final : public engine::Component {};
+
+}  // namespace Game::Location::Spawn

@@ -1,0 +1,122 @@
+#include "core/composition/resource_substitute.h"
+#include "core/db/remote_settings.h"
+#include "core/db/tables/objects.h"
+#include "core/db/tables/services.h"
+#include "core/generated/scheduler_context.h"
+#include "core/generated/scheduler_destroyed_listener.h"
+#include "core/localization/localizer.h"
+#include "core/loop/hook_dispatchers.h"
+#include "core/loop/time_provider.h"
+#include "core/scheduler_extensions.h"
+#include "core/utils/ray_casts.h"
+#include "core/utils/timers.h"
+#include "engine/resources.h"
+#include "journey.h"
+#include "presentation/canvas_holder.h"
+#include "types/class_name.h"
+
+namespace {
+
+using DiUtil::Test::Extensions::ResourceSubstitute;
+using testing::ElementsAre;
+using testing::IsEmpty;
+using Composition = Journey;
+
+struct OwnSystems {
+  INJECT(OwnSystems(const inject::OwnList<ecs::ISystem>& systems)) {
+    for (const ecs::ISystem* system : systems) names.push_back(types::ClassName(typeid(*system)));
+  }
+  std::vector<std::string> names;
+};
+
+TEST_F(Composition, PutsTheClockFirstAndEventsAndCleanupsLast) {
+  StartGame();
+  const std::vector<std::string> names = GameScene().Make<OwnSystems>()->names;
+  ASSERT_GT(names.size(), 43u);
+  EXPECT_EQ(names.front(), "EngineTimeProvider");
+  EXPECT_THAT(std::vector(names.end() - 43, names.end() - 24),
+              testing::Each(testing::EndsWith("EventSystems")));
+  EXPECT_THAT(std::vector(names.end() - 24, names.end()),
+              testing::Each(testing::StartsWith("DestroyedCleaner<")));
+  // The game's clock, not the project's, which nobody winds.
+  EXPECT_GT(GameScene().Resolve<MvUtils::TimeProvider::ITimeProvider>().Time(), 0);
+}
+
+TEST_F(Composition, TellsListenersOfAnEntityBeforeItGoesAndOutlivesTheirErrors) {
+  struct Listener final : ISchedulerDestroyedListener {
+    void OnDestroyed(SchedulerEntity* entity) override {
+      if (entity->hasUid()) throw types::Error("Still there");
+    }
+  } listener;
+  StartGame();
+  SchedulerContext& scheduler = GameScene().Resolve<SchedulerContext>();
+  int fired = 0;
+  CreateTimerAction(
+      scheduler, [&] { ++fired; }, 0)
+      ->AddSchedulerDestroyedListener(&listener);
+  CreateTimerAction(
+      scheduler, [&] { ++fired; }, 1);
+  device_->Step();
+  EXPECT_EQ(scheduler.count(), 1u);
+  Play(1.1);
+  EXPECT_EQ(fired, 2);
+  EXPECT_THAT(log_.troubles, ElementsAre("Still there"));
+}
+
+TEST_F(Composition, GivesTheGameItsServices) {
+  StartGame();
+  inject::Container& game = GameScene();
+  EXPECT_EQ(game.Resolve<Game::Models::Canvas::ICanvasHolder>().GetRect().width, 1920);
+  EXPECT_NEAR(game.Resolve<Game::Utils::Raycast::IRayCastProvider>().GetMapPositionByRayCast(70, 80).y, 4,
+              0.01);
+  EXPECT_NO_THROW(game.Resolve<Db::SettingsPatch::IRemoteSettingsService>());
+  using MvUtils::IntervalTimeManager::IIntervalTimeManager;
+  EXPECT_NE(&game.Resolve<IIntervalTimeManager>(), &game.Resolve<IIntervalTimeManager>());
+}
+
+TEST_F(Composition, TakesSubstitutesForSingleContractsOfTables) {
+  using namespace Db::Objects;
+  const auto objects = std::make_shared<Impls::ObjectsSettingBase>();
+  const auto intervals = std::make_shared<Db::Impls::TimeIntervalSettings>();
+  ResourceSubstitute::AddSubstitute<IConsumableObjectsBase>(objects);
+  ResourceSubstitute::AddSubstitute<Db::ITimeIntervalSettings>(intervals);
+  StartGame();
+  const auto own = device_->resources().Load<Impls::ObjectsSettingBase>("ObjectsSettingBase");
+  EXPECT_EQ(&Project().Resolve<IConsumableObjectsBase>(), objects.get());
+  EXPECT_EQ(&Project().Resolve<IObjectsSettingBase>(), own.get());
+  EXPECT_EQ(&Project().Resolve<IStationsSettingBase>(), own.get());
+  EXPECT_NE(&Project().Resolve<Db::ITimeIntervalSettings>(), intervals.get());
+}
+
+TEST_F(Composition, HasWhatDebuggingNeedsInDebugBuildsAlone) {
+  using namespace Db::BuildSetting;
+  for (const bool isDebug : {true, false}) {
+    SwitchOn();
+    ResourceSubstitute::ReplaceSubstitute<IBuildSetting>(device_->resources().Load<Impls::BuildSetting>(
+        isDebug ? "DebugBuildSetting" : "ReleaseBuildSetting"));
+    FinishLoading();
+    EXPECT_EQ(device_->scenes().FindAll<GizmoRenderer>().size(), isDebug ? 1u : 0u);
+    EXPECT_EQ(Project().IsBound<IDebugSettingsBase>(), isDebug);
+  }
+}
+
+TEST_F(Composition, MakesTheProjectAnewAfterItWasDestroyed) {
+  using MvLocalization::Localizer;
+  StartGame({.language = "de"});
+  EXPECT_EQ(Localizer::CurrentLocale(), "de");
+  Localizer::SwitchCulture("en");
+  const std::size_t canvases = device_->scenes().FindAll<engine::Canvas>().size();
+  const std::weak_ptr<inject::Container> first = Project().weak_from_this();
+
+  engine::Destroy(inject::ProjectContext::Find()->object());
+  device_->Step();
+  LoadFirstScene(*device_);
+  FinishLoading();
+  EXPECT_TRUE(first.expired());
+  EXPECT_THAT(LoadedScenes(), ElementsAre("FirstLocation", "Game"));
+  EXPECT_EQ(device_->scenes().FindAll<engine::Canvas>().size(), canvases);
+  EXPECT_EQ(Localizer::CurrentLocale(), "en");
+  EXPECT_THAT(log_.troubles, IsEmpty());
+}
+
+}  // namespace

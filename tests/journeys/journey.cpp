@@ -1,0 +1,66 @@
+#include "journey.h"
+
+#include <ranges>
+
+#include "ui/framework/window.h"
+
+namespace {
+
+inject::Container& ContainerOf(const inject::Context* context, const std::string& name) {
+  if (!context || !context->container()) throw types::InvalidOperationError(name + " is not running");
+  return *context->container();
+}
+
+}  // namespace
+
+void Journey::SwitchOn(engine::DeviceSettings settings) {
+  if (settings.content.empty()) settings.content = PROJECT_ROOT "/content";
+  RegisterGameClasses();
+  device_.emplace(settings);
+  LoadFirstScene(*device_);
+}
+
+void Journey::StartGame(engine::DeviceSettings settings) {
+  SwitchOn(std::move(settings));
+  FinishLoading();
+}
+
+void Journey::Play(double seconds) {
+  const double end = device_->clock().unscaledTime() + seconds;
+  while (device_->clock().unscaledTime() < end) device_->Step();
+}
+
+void Journey::FinishLoading() {
+  bool wasLoading = false;
+  for (int frame = 0; frame < 300; ++frame) {
+    const bool isLoading = inject::ProjectContext::Find() && WindowOf(Project()) == "Loading";
+    device_->Step();
+    if (wasLoading && !isLoading) return;
+    wasLoading = isLoading;
+  }
+  FAIL() << "Loading did not finish: " << testing::PrintToString(log_.lines);
+}
+
+void Journey::Tap(const engine::Handle<engine::Button>& button) {
+  const types::Vector3 place = button->object().position();
+  auto& pointers = device_->Part<engine::Pointers>();
+  pointers.Press(device_->settings().screenSize * 0.5f + types::Vector2{place.x, place.y});
+  pointers.Release();
+  device_->Step();
+}
+
+std::vector<std::string> Journey::LoadedScenes() {
+  std::vector<std::string> names;
+  for (const auto& scene : device_->scenes().loaded() | std::views::drop(1)) names.push_back(scene->name());
+  return names;
+}
+
+std::string Journey::WindowOf(inject::Container& container) {
+  return container.Resolve<SimpleUi::IWindowState>().CurrentWindowName();
+}
+
+inject::Container& Journey::Project() { return ContainerOf(inject::ProjectContext::Find(), "The project"); }
+
+inject::Container& Journey::SceneContainer(const std::string& contextName) {
+  return ContainerOf(inject::SceneContext::Find(contextName), contextName);
+}

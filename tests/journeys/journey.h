@@ -1,0 +1,47 @@
+#pragma once
+
+#include <gmock/gmock.h>
+
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "captured_log.h"
+#include "core/game_classes.h"
+#include "engine/device.h"
+#include "engine/scenes.h"
+#include "engine/widgets.h"
+#include "fresh_process.h"
+#include "inject/context.h"
+#include "temporary_folder.h"
+
+// Plays the real program, from its first scene and with its own content, on a stepped clock.
+class Journey : public testing::Test {
+ protected:
+  // Switches the phone on; the game's first frame is the next one.
+  void SwitchOn(engine::DeviceSettings settings = {});
+  // Until the game is running and the loading window has gone.
+  void StartGame(engine::DeviceSettings settings = {});
+
+  void Play(double seconds);
+  // Until the loading window has come and gone; a failure when that takes ten seconds.
+  void FinishLoading();
+  // With a finger.
+  void Tap(const engine::Handle<engine::Button>& button);
+
+  std::vector<std::string> LoadedScenes();
+  // The name of the container's top window.
+  static std::string WindowOf(inject::Container& container);
+  // These raise an error while there is none.
+  static inject::Container& Project();
+  static inject::Container& GameScene() { return SceneContainer("GameContext"); }
+  static inject::Container& MenuScene() { return SceneContainer("MenuContext"); }
+
+  FreshProcess process_;
+  CapturedLog log_;
+  TemporaryFolder folder_;
+  std::optional<engine::Device> device_;
+
+ private:
+  static inject::Container& SceneContainer(const std::string& contextName);
+};
