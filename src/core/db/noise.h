@@ -14,7 +14,7 @@ struct NoiseVo {
   float Radius = 0;
   float TimerLengthS = 0;
 
-  RECORD(NoiseVo, (Type), (Radius), (TimerLengthS))
+  RECORD(NoiseVo, (Type, types::Required{}), (Radius), (TimerLengthS))
 };
 
 struct INoiseSettingsBase : Implements<Core::Utils::SettingsPatch::IPatcher> {

@@ -63,7 +63,14 @@ struct StationSettingVo : ObjectVo {
   RECORD_EXTENDS(StationSettingVo, ObjectVo, (StationType), (SlotIndexToUnlockPriceList))
 };
 
-// The templates that show a kind of object.
+// How much it takes to use up a resource.
+struct ResourceVo : ObjectVo {
+  int Health = 0;
+
+  RECORD_EXTENDS(ResourceVo, ObjectVo, (Health))
+};
+
+// The templates that show a kind of object, at least one.
 struct ObjectData : ObjectVo {
   std::vector<std::shared_ptr<engine::Template>> Prefabs;
 

@@ -114,6 +114,10 @@ class Reading {
                                        std::span<const std::string_view> others) const {
     const auto* members = object.As<JsonNode::Members>();
     if (!members) Refuse(object, type);
+    const bool needsAll = type.attributes().Find<types::Required>();
+    const auto isRequired = [&](const Field& field) {
+      return options_.isStrict && (needsAll || field.attributes.Find<types::Required>());
+    };
     std::vector<const Field*> given;
     given.reserve(members->size());
     for (const JsonMember& member : *members) {
@@ -125,7 +129,7 @@ class Reading {
                        fmt::format("There is no field '{}' in {}", member.name, type.token().Name()));
       }
       // Null is no value for a field that must have one; that is told below.
-      if (options_.isStrict && member.value.IsNull() && field->attributes.Find<types::Required>()) continue;
+      if (member.value.IsNull() && isRequired(*field)) continue;
       if (std::ranges::find(given, field) != given.end()) {
         if (options_.isStrict) document_.Fail(member.place, fmt::format("'{}' is given twice", member.name));
       } else {
@@ -133,10 +137,9 @@ class Reading {
       }
       Read(member.value, field->Type(), field->In(record));
     }
-    const bool needsAll = type.attributes().Find<types::Required>();
     for (const Field& field : type.fields()) {
       if (std::ranges::find(given, &field) != given.end()) continue;
-      if (options_.isStrict && (needsAll || field.attributes.Find<types::Required>())) {
+      if (isRequired(field)) {
         Fail(object, fmt::format("{} needs '{}'", type.token().Name(), field.FileName()));
       }
       if (options_.emptiesMissing) Empty(field.Type(), field.In(record));
@@ -207,7 +210,13 @@ class Reading {
 
   void ReadEnum(const JsonNode& node, const types::IntegerType& type, void* value) const {
     const std::string* name = node.As<std::string>();
-    if (!name) return ReadInteger(node, type, value);
+    if (!name) {
+      ReadInteger(node, type, value);
+      const std::int64_t given = type.Get(value);
+      if (options_.isStrict && std::ranges::count(type.Members(), given, &types::EnumMember::value) == 0)
+        Fail(node, fmt::format("There is no {} in {}", given, type.token().Name()));
+      return;
+    }
     const auto number = types::FindEnumValue(type.Members(), *name, types::Case::Exact);
     if (!number) Fail(node, fmt::format("There is no '{}' in {}", *name, type.token().Name()));
     type.Set(value, *number);
@@ -240,7 +249,10 @@ class Reading {
     type.Resize(list, 0);
     type.Resize(list, items->size());
     for (std::size_t index = 0; index < items->size(); ++index) {
-      Read((*items)[index], type.Element(), type.At(list, index));
+      const JsonNode& item = (*items)[index];
+      if (options_.isStrict && item.IsNull() && type.Element().kind() == ValueKind::Reference)
+        Fail(item, "A list has no empty places");
+      Read(item, type.Element(), type.At(list, index));
     }
   }
 

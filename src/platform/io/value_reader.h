@@ -14,8 +14,9 @@ namespace io {
 
 struct ReadOptions {
   // Content is read strictly: members that the record does not have or that are given twice, a null for a
-  // plain value and missing required fields are mistakes. Otherwise the first are ignored, the last one given
-  // counts, and null leaves the value empty.
+  // plain value or in a list of references, a number that is no member of its enumeration and missing
+  // required fields are mistakes. Otherwise the first are ignored, the last one given counts, and null leaves
+  // the value empty.
   bool isStrict = true;
   // What the text does not give keeps the value that the record is made with, or is emptied: 0, false, no
   // text.

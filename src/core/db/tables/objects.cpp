@@ -48,5 +48,11 @@ const engine::Template& ObjectBase::Get(EObjectType type) const {
   return *templates.at(engine::Device::Current().random().Range(0, count));
 }
 
+void ObjectBase::OnLoaded() {
+  for (const Vo::ObjectData& object : objects) {
+    if (object.Prefabs.empty()) throw types::Error(types::Format("{0} needs a template", object.type));
+  }
+}
+
 }  // namespace Impls
 }  // namespace Db::Objects

@@ -29,6 +29,7 @@ struct ObjectBase : Extends<engine::DataAsset, IObjectBase> {
   const std::vector<Vo::ObjectData>& Objects() const override { return objects; }
   bool Contains(EObjectType type) const override;
   const engine::Template& Get(EObjectType type) const override;
+  void OnLoaded() override;
 
   RECORD(ObjectBase, (objects))
 };
