@@ -17,7 +17,7 @@ namespace Db::Ai::Attack {
 
 struct AiAttackData {
   // Says which of the two cooldowns it uses.
-  EAttackType attackType = EAttackType::First;
+  EAttackType attackType{};
   float MaxDistance = 0;
   // How far the target may be off the enemy's facing when it begins to attack, and when the blow lands.
   float AttackAngle = 0;
@@ -30,9 +30,9 @@ struct AiAttackData {
   float DebuffProbability = 0;
   MvUtils::Range Damage;
 
-  RECORD(AiAttackData, (attackType), (MaxDistance), (AttackAngle), (AttackHitAngle), (ConstructionMultiplier),
-         (CriticalDamageMultiplier), (AttackCooldown), (CriticalStrikeProbability), (DebuffProbability),
-         (Damage))
+  RECORD(AiAttackData, (attackType, types::Required{}), (MaxDistance), (AttackAngle), (AttackHitAngle),
+         (ConstructionMultiplier), (CriticalDamageMultiplier), (AttackCooldown), (CriticalStrikeProbability),
+         (DebuffProbability), (Damage))
 };
 
 }  // namespace Db::Ai::Attack
@@ -55,45 +55,71 @@ struct AiPhaseSettingsVo {
          (TimeBeforeWake), (FirstAttack), (SecondAttack))
 };
 
-struct ZombieSettingsVo {
-  EEnemyType enemyType{};
-  std::string enemyName;
-  float appearNoise = 0;
-  float waitTargetAvailableTime = 0;
-  float armor = 0;
-  float torsoDamageMultiplier = 0;
-  float headDamageMultiplier = 0;
-  float handsDamageMultiplier = 0;
-  float legsDamageMultiplier = 0;
-  float legsMaxHealth = 0;
-  float lookHeight = 0;
-  float passiveDetectionRadius = 0;
-  float aggressiveDetectionRadius = 0;
-  float lookAngle = 0;
+// What a type of enemy notices, stands and does.
+class ZombieSettingsVo {
+ public:
+  EEnemyType EnemyType() const { return enemyType_; }
+  const std::string& Name() const { return enemyName_; }
+  float AppearNoise() const { return appearNoise_; }
+  float WaitTargetAvailableTime() const { return waitTargetAvailableTime_; }
+  float Armor() const { return armor_; }
+  float TorsoDamageMultiplier() const { return torsoDamageMultiplier_; }
+  float HeadDamageMultiplier() const { return headDamageMultiplier_; }
+  float HandsDamageMultiplier() const { return handsDamageMultiplier_; }
+  float LegsDamageMultiplier() const { return legsDamageMultiplier_; }
+  float LegsMaxHealth() const { return legsMaxHealth_; }
+  float LookHeight() const { return lookHeight_; }
+  float PassiveDetectionRadius() const { return passiveDetectionRadius_; }
+  float AggressiveDetectionRadius() const { return aggressiveDetectionRadius_; }
+  // In degrees.
+  float LookAngle() const { return lookAngle_; }
   // From 0 to 1.
-  float idleChance = 0;
-  float legsRecoveryTimeS = 0;
-  bool canRun = false;
-  bool canScream = false;
-  MvUtils::Range wanderRange;
+  float IdleChance() const { return idleChance_; }
+  float LegsRecoveryTimeS() const { return legsRecoveryTimeS_; }
+  bool CanRun() const { return canRun_; }
+  bool CanScream() const { return canScream_; }
+  MvUtils::Range WanderRange() const { return wanderRange_; }
   // In seconds.
-  MvUtils::Range idleRange;
-  // One for each life, but each life after the first goes by the phase before its own: the first, the first,
-  // the second and so on.
-  std::vector<AiPhaseSettingsVo> phaseSettings;
+  MvUtils::Range IdleRange() const { return idleRange_; }
+  // One for each life. An enemy takes on its next phase when it falls, before it counts as risen, so its
+  // lives go by the first phase, the first again, the second and so on: the last only adds a life.
+  const std::vector<AiPhaseSettingsVo>& PhaseSettings() const { return phaseSettings_; }
 
   // How often it can rise again.
-  float MaxWakeCount() const { return static_cast<float>(phaseSettings.size()) - 1; }
+  float MaxWakeCount() const { return static_cast<float>(phaseSettings_.size()) - 1; }
   // By how often the enemy has risen; an error when that is more than it can.
   const AiPhaseSettingsVo& GetCurrentPhaseSettings(const GameEntity& enemy) const;
   float GetDamageMultiplier(EHitboxHitInfo hit) const;
 
-  RECORD(ZombieSettingsVo, (enemyType, types::Required{}), (enemyName), (appearNoise),
-         (waitTargetAvailableTime), (armor), (torsoDamageMultiplier), (headDamageMultiplier),
-         (handsDamageMultiplier), (legsDamageMultiplier), (legsMaxHealth), (lookHeight),
-         (passiveDetectionRadius), (aggressiveDetectionRadius), (lookAngle), (idleChance),
-         (legsRecoveryTimeS), (canRun), (canScream), (wanderRange), (idleRange),
-         (phaseSettings, types::Required{}))
+ private:
+  EEnemyType enemyType_{};
+  std::string enemyName_;
+  float appearNoise_ = 0;
+  float waitTargetAvailableTime_ = 0;
+  float armor_ = 0;
+  float torsoDamageMultiplier_ = 0;
+  float headDamageMultiplier_ = 0;
+  float handsDamageMultiplier_ = 0;
+  float legsDamageMultiplier_ = 0;
+  float legsMaxHealth_ = 0;
+  float lookHeight_ = 0;
+  float passiveDetectionRadius_ = 0;
+  float aggressiveDetectionRadius_ = 0;
+  float lookAngle_ = 0;
+  float idleChance_ = 0;
+  float legsRecoveryTimeS_ = 0;
+  bool canRun_ = false;
+  bool canScream_ = false;
+  MvUtils::Range wanderRange_;
+  MvUtils::Range idleRange_;
+  std::vector<AiPhaseSettingsVo> phaseSettings_;
+
+  RECORD(ZombieSettingsVo, (enemyType_, types::Required{}), (enemyName_), (appearNoise_),
+         (waitTargetAvailableTime_), (armor_), (torsoDamageMultiplier_), (headDamageMultiplier_),
+         (handsDamageMultiplier_), (legsDamageMultiplier_), (legsMaxHealth_), (lookHeight_),
+         (passiveDetectionRadius_), (aggressiveDetectionRadius_), (lookAngle_), (idleChance_),
+         (legsRecoveryTimeS_), (canRun_), (canScream_), (wanderRange_), (idleRange_),
+         (phaseSettings_, types::Required{}))
 };
 
 struct IZombieSettingsBase {

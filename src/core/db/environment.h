@@ -3,6 +3,7 @@
 #include <memory>
 #include <optional>
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "core/db/enums/objects.h"
@@ -91,8 +92,8 @@ struct ITemperatureDebuffBase {
   virtual ~ITemperatureDebuffBase() = default;
   virtual const std::vector<Vo::DebuffParameter>& Debuffs() const = 0;
   // Both raise an error for an unknown id.
-  virtual int GetChangeValueById(const std::string& id) const = 0;
-  virtual const Vo::DebuffParameter& GetDebuffById(const std::string& id) const = 0;
+  virtual int GetChangeValueById(std::string_view id) const = 0;
+  virtual const Vo::DebuffParameter& GetDebuffById(std::string_view id) const = 0;
 };
 
 }  // namespace Db::Environment

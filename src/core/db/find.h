@@ -10,7 +10,7 @@
 // key the first one answers.
 namespace Db {
 
-// Null when no record has the key. The field is named as &WeaponVo::type.
+// Null when no record has the key. The field or property is named as &WeaponVo::type.
 template <class Record, class Field, class Key>
 const Record* Find(const std::vector<Record>& records, Field field, const Key& key) {
   const auto found = std::ranges::find(records, key, field);
@@ -21,7 +21,10 @@ const Record* Find(const std::vector<Record>& records, Field field, const Key& k
 template <class Record, class Field, class Key>
 const Record& Get(const std::vector<Record>& records, Field field, const Key& key, std::string_view message) {
   if (const Record* found = Find(records, field, key)) return *found;
-  throw types::Error(std::string(message) + types::Format("{0}", key));
+  if constexpr (std::is_same_v<Key, std::string_view>)
+    throw types::Error(std::string(message).append(key));
+  else
+    throw types::Error(std::string(message) + types::Format("{0}", key));
 }
 
 }  // namespace Db

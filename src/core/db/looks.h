@@ -2,6 +2,7 @@
 
 #include <memory>
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "core/db/enums/presentation.h"
@@ -32,13 +33,13 @@ namespace Db::Prefabs {
 struct IPrefabsBase {
   virtual ~IPrefabsBase() = default;
   // An error for a name without a template.
-  virtual const engine::Template& Get(const std::string& name) const = 0;
+  virtual const engine::Template& Get(std::string_view name) const = 0;
 };
 
 struct IMaterialsBase {
   virtual ~IMaterialsBase() = default;
   // An error for a name without a material.
-  virtual std::shared_ptr<engine::Material> Get(const std::string& name) const = 0;
+  virtual std::shared_ptr<engine::Material> Get(std::string_view name) const = 0;
 };
 
 }  // namespace Db::Prefabs

@@ -1,7 +1,7 @@
 #pragma once
 
 #include <memory>
-#include <string>
+#include <string_view>
 
 namespace Game::Models::Mission {
 class MissionGraph;
@@ -14,7 +14,7 @@ struct IMissionBase {
   virtual const std::shared_ptr<::Game::Models::Mission::MissionGraph>& GetTutorial() const = 0;
   // An error for a name that no mission has. The tutorial is not among them unless the table lists it too.
   virtual const std::shared_ptr<::Game::Models::Mission::MissionGraph>& GetMissionByName(
-      const std::string& name) const = 0;
+      std::string_view name) const = 0;
 };
 
 }  // namespace Db::Mission

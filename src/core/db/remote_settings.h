@@ -23,6 +23,11 @@ struct IRemoteSettingsService {
   std::optional<TModel> GetModel(Key key) {
     return GetModel<TModel>(types::EnumName(key));
   }
+  // The same for a plain value, a number or a vector.
+  template <class TStruct>
+  std::optional<TStruct> GetStruct(const std::string& key) {
+    return GetModel<TStruct>(key);
+  }
 
  protected:
   // Fills an optional model, which is empty before.

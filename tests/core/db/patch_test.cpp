@@ -12,6 +12,7 @@
 #include "core/db/tables/products.h"
 #include "core/db/tables/services.h"
 #include "core/db/tables/spawn.h"
+#include "raises.h"
 #include "types/log.h"
 #include "types/maths.h"
 
@@ -53,7 +54,7 @@ TEST_F(RemoteValuesTest, BecomeModelsOrNothing) {
   Give("Place", R"("1|2.5|-3")");
   EXPECT_FALSE(Settings().GetModel<types::Vector3>("Other"));
   EXPECT_THAT(log_, IsEmpty());
-  EXPECT_EQ(Settings().GetModel<types::Vector3>("Place"), (types::Vector3{1, 2.5f, -3}));
+  EXPECT_EQ(Settings().GetStruct<types::Vector3>("Place"), (types::Vector3{1, 2.5f, -3}));
 
   log_.clear();
   Give("Chests", R"({"Chests": [{"Type": "?"}]})");
@@ -131,12 +132,9 @@ TEST(Patches, TakeMissingValuesFor0) {
 
 TEST(Patches, AreForTheirOwnTableOnly) {
   ObjectsSettingBase table;
-  try {
-    table.ApplyPatch(Db::Container::Impls::ChestsBase());
-    ADD_FAILURE();
-  } catch (const types::ArgumentError& error) {
-    EXPECT_STREQ(error.what(), "Patch Settings should have type Db.Objects.Impls.ObjectsSettingBase");
-  }
+  EXPECT_THAT(
+      [&] { table.ApplyPatch(Db::Container::Impls::ChestsBase()); },
+      Raises<types::ArgumentError>("Patch Settings should have type Db.Objects.Impls.ObjectsSettingBase"));
 }
 
 // The remote values that the game is tried with: each table has one, and it hits.

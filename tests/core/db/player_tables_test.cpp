@@ -3,7 +3,7 @@
 #include "core/db/reward.h"
 #include "core/db/tables/player.h"
 #include "core/db/tables/progression.h"
-#include "types/errors.h"
+#include "raises.h"
 
 namespace {
 
@@ -30,12 +30,8 @@ TEST(SkillValues, CountFromTheFirstPoint) {
     EXPECT_THROW(table.GetSkillValueByPoints(Skill::ESkillName::Stamina, points),
                  types::ArgumentOutOfRangeError);
   }
-  try {
-    table.GetSkillValueByPoints(Skill::ESkillName::Stealth, 1);
-    ADD_FAILURE();
-  } catch (const types::Error& error) {
-    EXPECT_STREQ(error.what(), "[SkillSettingsBase] No value for skillName Stealth");
-  }
+  EXPECT_THAT([&] { table.GetSkillValueByPoints(Skill::ESkillName::Stealth, 1); },
+              Raises("[SkillSettingsBase] No value for skillName Stealth"));
 }
 
 TEST(Deeds, WithoutARowAreWorthNothing) {

@@ -4,7 +4,7 @@
 
 #include "core/db/tables/presentation.h"
 #include "engine/device.h"
-#include "types/errors.h"
+#include "raises.h"
 
 namespace {
 
@@ -60,12 +60,8 @@ TEST(InteractingIcons, BelongToTheWholeType) {
   table.interactingIcons = {{InteractType::Loot, Make<engine::Sprite>("Hand")}};
   EXPECT_EQ(table.Get(InteractType::Loot)->name(), "Hand");
   EXPECT_FALSE(table.GetAimable(InteractType::Loot));
-  try {
-    table.Get(both);
-    ADD_FAILURE();
-  } catch (const types::Error& error) {
-    EXPECT_STREQ(error.what(), "[InteractingIconBase] No icon for interact type: Loot, Door");
-  }
+  EXPECT_THAT([&] { table.Get(both); },
+              Raises("[InteractingIconBase] No icon for interact type: Loot, Door"));
 }
 
 TEST(Patterns, AreAskedForByTypeAlone) {
@@ -73,12 +69,8 @@ TEST(Patterns, AreAskedForByTypeAlone) {
   Db::GameLog::Impls::GameLogsBaseScriptable table;
   table.gameLogs = {{DealDamage, "-{0} HP", false, ""}};
   EXPECT_EQ(table.GetPatternByLogType(DealDamage).Pattern, "-{0} HP");
-  try {
-    table.GetPatternByLogType(ToolRequired);
-    ADD_FAILURE();
-  } catch (const types::ArgumentError& error) {
-    EXPECT_STREQ(error.what(), "Pattern for game log type ToolRequired does not exist");
-  }
+  EXPECT_THAT([&] { table.GetPatternByLogType(ToolRequired); },
+              Raises<types::ArgumentError>("Pattern for game log type ToolRequired does not exist"));
 }
 
 }  // namespace

@@ -4,7 +4,7 @@
 #include "core/db/tables/services.h"
 #include "engine/device.h"
 #include "engine/scene_object.h"
-#include "types/errors.h"
+#include "raises.h"
 
 namespace {
 
@@ -43,12 +43,8 @@ TEST(Missions, AreFoundByNameAmongTheListedOnes) {
   table.missions = {std::make_shared<MissionGraph>()};
   table.missions[0]->name("Village");
   EXPECT_EQ(table.GetMissionByName("Village"), table.missions[0]);
-  try {
-    table.GetMissionByName("Tutorial");
-    ADD_FAILURE();
-  } catch (const types::Error& error) {
-    EXPECT_STREQ(error.what(), "[MissionBase] No mission with name: Tutorial");
-  }
+  EXPECT_THAT([&] { table.GetMissionByName("Tutorial"); },
+              Raises("[MissionBase] No mission with name: Tutorial"));
 }
 
 TEST(AdBattleConditions, CompareWithWhatTheyAreTold) {

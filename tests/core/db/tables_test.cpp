@@ -13,6 +13,8 @@
 #include "ecs/context.h"
 #include "engine/device.h"
 #include "game_model/generated/game_context.h"
+#include "io/json.h"
+#include "raises.h"
 
 namespace {
 
@@ -63,14 +65,7 @@ TEST(Tables, SayWhatIsMissing) {
       {[&] { hitboxes.GetBodyData(EEnemyType::ZombieSimple, engine::HumanBone::Spine); },
        "No body data for enemyType ZombieSimple"},
   };
-  for (const auto& [lookUp, message] : cases) {
-    try {
-      lookUp();
-      ADD_FAILURE() << "No error: " << message;
-    } catch (const types::Error& error) {
-      EXPECT_STREQ(error.what(), message);
-    }
-  }
+  for (const auto& [lookUp, message] : cases) EXPECT_THAT(lookUp, Raises(message));
 }
 
 TEST(ObjectBase, ChoosesAmongTheTemplatesOfAKind) {
@@ -137,9 +132,8 @@ TEST(Oases, AreFoundByNameWithThatOfTheTutorial) {
 }
 
 TEST(Enemies, LiveAsOftenAsTheyHavePhases) {
-  Db::Ai::ZombieSettingsVo enemy;
-  enemy.phaseSettings.resize(3);
-  enemy.headDamageMultiplier = 2;
+  const auto enemy =
+      io::FromJson<Db::Ai::ZombieSettingsVo>(R"({"headDamageMultiplier": 2, "phaseSettings": [{}, {}, {}]})");
   EXPECT_EQ(enemy.MaxWakeCount(), 2);
   EXPECT_EQ(enemy.GetDamageMultiplier(Db::Ai::EHitboxHitInfo::Head), 2);
   EXPECT_EQ(enemy.GetDamageMultiplier(Db::Ai::EHitboxHitInfo::None), 1);
@@ -147,7 +141,7 @@ TEST(Enemies, LiveAsOftenAsTheyHavePhases) {
   GameContext context;
   GameEntity& entity = *context.CreateEntity();
   entity.AddAiWakeCount(2);
-  EXPECT_EQ(&enemy.GetCurrentPhaseSettings(entity), &enemy.phaseSettings[2]);
+  EXPECT_EQ(&enemy.GetCurrentPhaseSettings(entity), &enemy.PhaseSettings()[2]);
   entity.ReplaceAiWakeCount(3);
   EXPECT_THROW(enemy.GetCurrentPhaseSettings(entity), types::Error);
 }

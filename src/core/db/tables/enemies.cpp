@@ -8,9 +8,9 @@ namespace Db::Ai {
 
 const AiPhaseSettingsVo& ZombieSettingsVo::GetCurrentPhaseSettings(const GameEntity& enemy) const {
   const int wakeCount = enemy.aiWakeCount().Value;
-  if (wakeCount < 0 || wakeCount >= std::ssize(phaseSettings))
+  if (wakeCount < 0 || wakeCount >= std::ssize(phaseSettings_))
     throw types::Error("[ZombieSettingsBase] no phase settings, index out of range");
-  return phaseSettings[wakeCount];
+  return phaseSettings_[wakeCount];
 }
 
 float ZombieSettingsVo::GetDamageMultiplier(EHitboxHitInfo hit) const {
@@ -18,13 +18,13 @@ float ZombieSettingsVo::GetDamageMultiplier(EHitboxHitInfo hit) const {
     case EHitboxHitInfo::None:
       return 1;
     case EHitboxHitInfo::Head:
-      return headDamageMultiplier;
+      return headDamageMultiplier_;
     case EHitboxHitInfo::Torso:
-      return torsoDamageMultiplier;
+      return torsoDamageMultiplier_;
     case EHitboxHitInfo::Leg:
-      return legsDamageMultiplier;
+      return legsDamageMultiplier_;
     case EHitboxHitInfo::Hand:
-      return handsDamageMultiplier;
+      return handsDamageMultiplier_;
   }
   throw types::Error("No multiplier for " + types::EnumName(hit));
 }
@@ -32,7 +32,7 @@ float ZombieSettingsVo::GetDamageMultiplier(EHitboxHitInfo hit) const {
 namespace Impl {
 
 const ZombieSettingsVo& ZombieSettingsBase::Get(EEnemyType type) const {
-  return Db::Get(settings, &ZombieSettingsVo::enemyType, type,
+  return Db::Get(settings, &ZombieSettingsVo::EnemyType, type,
                  "[ZombieSettingsBase] Cannot find settings for enemy type: ");
 }
 

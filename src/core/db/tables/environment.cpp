@@ -20,7 +20,7 @@ std::optional<Vo::Temperature> ClothingTemperatureBase::GetClothingTemperature(E
   return found ? std::optional(Vo::Temperature::Parse(found->temperature)) : std::nullopt;
 }
 
-const Vo::DebuffParameter& TemperatureDebuffBase::GetDebuffById(const std::string& id) const {
+const Vo::DebuffParameter& TemperatureDebuffBase::GetDebuffById(std::string_view id) const {
   return Get(debuffs, &Vo::DebuffParameter::id, id, "[TemperatureDebuffBase] No debuff in base: ");
 }
 

@@ -113,8 +113,8 @@ struct TemperatureDebuffBase final : Extends<engine::DataAsset, ITemperatureDebu
   std::vector<Vo::DebuffParameter> debuffs;
 
   const std::vector<Vo::DebuffParameter>& Debuffs() const override { return debuffs; }
-  int GetChangeValueById(const std::string& id) const override { return GetDebuffById(id).changeValue; }
-  const Vo::DebuffParameter& GetDebuffById(const std::string& id) const override;
+  int GetChangeValueById(std::string_view id) const override { return GetDebuffById(id).changeValue; }
+  const Vo::DebuffParameter& GetDebuffById(std::string_view id) const override;
 
   RECORD(TemperatureDebuffBase, (debuffs))
 };

@@ -138,11 +138,11 @@ std::shared_ptr<engine::Sprite> PrimitiveStructureIconBase::Get(
 
 namespace Db::Prefabs::Impls {
 
-const engine::Template& PrefabsBase::Get(const std::string& name) const {
+const engine::Template& PrefabsBase::Get(std::string_view name) const {
   return *Db::Get(prefabs, &Prefab::Name, name, "[PrefabsBase] Can't find prefab with name: ").Template;
 }
 
-std::shared_ptr<engine::Material> MaterialsBase::Get(const std::string& name) const {
+std::shared_ptr<engine::Material> MaterialsBase::Get(std::string_view name) const {
   return Db::Get(materials, &MaterialData::Name, name, "[MaterialsBase] Can't find material with name: ")
       .Material;
 }

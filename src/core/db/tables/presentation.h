@@ -120,7 +120,7 @@ struct PrefabsBase final : Extends<engine::DataAsset, IPrefabsBase> {
 
   std::vector<Prefab> prefabs;
 
-  const engine::Template& Get(const std::string& name) const override;
+  const engine::Template& Get(std::string_view name) const override;
 
   RECORD(PrefabsBase, (prefabs))
 };
@@ -136,7 +136,7 @@ struct MaterialsBase final : Extends<engine::DataAsset, IMaterialsBase> {
 
   std::vector<MaterialData> materials;
 
-  std::shared_ptr<engine::Material> Get(const std::string& name) const override;
+  std::shared_ptr<engine::Material> Get(std::string_view name) const override;
 
   RECORD(MaterialsBase, (materials))
 };

@@ -109,7 +109,7 @@ struct MissionBase final : Extends<engine::DataAsset, IMissionBase> {
     return tutorial;
   }
   const std::shared_ptr<::Game::Models::Mission::MissionGraph>& GetMissionByName(
-      const std::string& name) const override;
+      std::string_view name) const override;
 
   RECORD(MissionBase, (tutorial), (missions))
   RECORD_ATTRIBUTES(types::Required{})
