@@ -91,6 +91,25 @@ TEST_F(LocalizationTest, RefusesBrokenLocales) {
   EXPECT_THROW(Initialize("en"), types::DuplicateKeyError);
 }
 
+TEST_F(LocalizationTest, StopsAtAKeyWithoutAValue) {
+  AddLocale("de", R"({"btn_end": null})");
+  AddLocale("en", "{}");
+  Initialize("en");
+  EXPECT_THAT(log_, testing::ElementsAre("Error parse json, locale: de"));
+  EXPECT_EQ(Localizer::CurrentLocale(), "");
+}
+
+TEST_F(LocalizationTest, ReachesObjectsThatWereNeverShown) {
+  AddLocale("en", "{}");
+  Initialize("en");
+  const auto label = SceneObject::Create();
+  label->SetActive(false);
+  label->Add<MvLocalization::LocalizedObjects::LocalizedText>();
+  const engine::Text& text = *label->Get<engine::Text>();
+  SetLocalizationParameters(text, {1});
+  EXPECT_EQ(text.text(), "<color=red>0</color>");
+}
+
 TEST_F(LocalizationTest, ObjectsFollowTheLanguage) {
   const auto table = device_.resources().Load<LocalizationTable>("LocalizationTable");
   SceneObject& early = MakeMenu();

@@ -28,7 +28,7 @@ void Apply(const engine::Component& component, std::vector<types::Value> formatP
 }  // namespace
 
 void AbstractLocalizedObject::OnCreated() {
-  localeChanges_ = Localizer::OnLocaleChanged().Subscribe([this] { ApplyLocalization(); });
+  localeChanges_.Set(Localizer::OnLocaleChanged().Subscribe([this] { ApplyLocalization(); }));
   ApplyLocalization();
 }
 

@@ -31,7 +31,7 @@ class AbstractLocalizedObject : public engine::Component {
 
  private:
   std::vector<types::Value> formatParameters_;
-  rx::Subscription localeChanges_;
+  rx::SerialSubscription localeChanges_;
 };
 
 template <class TComponent>
@@ -39,16 +39,9 @@ class ALocalizedObject : public AbstractLocalizedObject {
  public:
   using Requires = TComponent;
 
-  void OnCreated() override {
-    component_ = object().template Get<TComponent>();
-    AbstractLocalizedObject::OnCreated();
-  }
-
  protected:
-  TComponent& Component() const { return *component_; }
-
- private:
-  engine::Handle<TComponent> component_;
+  // Looked up when it is needed: a window is given its texts before it is first shown.
+  TComponent& Component() const { return *engine::Handle<TComponent>(object().template Get<TComponent>()); }
 };
 
 // A missing text shows the number of its key in red.
