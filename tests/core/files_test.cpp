@@ -48,7 +48,9 @@ TEST_F(Files, ThatCannotBeWrittenAreLoggedAndTold) {
   EXPECT_FALSE(CreateDirectoryIfDoesntExistAndWriteAllText(folder, "text"));
   // Every write to this device meets a full disk.
   EXPECT_FALSE(CreateDirectoryIfDoesntExistAndWriteBytes("/dev/full", pool));
-  EXPECT_EQ(errors.size(), 2);
+  pool.Position = MvUtils::DataPool::Size + 1;
+  EXPECT_FALSE(CreateDirectoryIfDoesntExistAndWriteBytes(folder / "save", pool));
+  EXPECT_EQ(errors.size(), 3);
 }
 
 TEST_F(Files, AreMovedAndDeletedWhereTheyExist) {
@@ -75,6 +77,15 @@ TEST_F(Files, WithoutAFolderAreRefused) {
   EXPECT_THROW(WriteAllText(folder, "text"), types::Error);
 }
 
+TEST_F(Files, ComeBackFromCompression) {
+  const std::vector data(1000, std::byte{7});
+  MvUtils::DataPool pool;
+  pool.Position = static_cast<int>(MvUtils::GZipUtils::Compress(data, 600, pool.Buffer));
+  CreateDirectoryIfDoesntExistAndWriteBytes(folder / "packed", pool);
+  EXPECT_EQ(MvUtils::GZipUtils::DecompressFile(folder / "packed"), std::vector(600, std::byte{7}));
+  EXPECT_THROW(MvUtils::GZipUtils::Compress(data, 1001, pool.Buffer), types::ArgumentOutOfRangeError);
+}
+
 struct Progress {
   std::string name = "nobody";
   int level = 1;
@@ -92,7 +103,7 @@ TEST_F(Files, OfALocalStorageHoldOneRecord) {
 
   CreateDirectoryIfDoesntExistAndWriteAllText(folder / "progress",
                                               MvUtils::CollectionExtensions::Base64Encode("{}"));
-  EXPECT_EQ(dao.Load()->level, 0);
+  EXPECT_EQ(dao.Load()->level, 1);
   dao.Remove();
   EXPECT_EQ(dao.Load(), nullptr);
 }

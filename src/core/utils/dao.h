@@ -37,7 +37,7 @@ class LocalStorageDao final : public Implements<IDao<T>> {
   std::shared_ptr<T> Load() override {
     if (!io::FileExists(Path())) return nullptr;
     const std::string json = CollectionExtensions::Base64Decode(io::ReadText(Path()));
-    return std::make_shared<T>(io::FromJson<T>(json, {.emptiesMissing = true}));
+    return std::make_shared<T>(io::FromJson<T>(json));
   }
 
   void Remove() override { FileHandling::DeleteIfExists(Path()); }

@@ -48,7 +48,7 @@ bool FileHandling::DeleteIfExists(const path& path) {
 
 std::int64_t GZipUtils::Compress(std::span<const std::byte> data, int count,
                                  std::span<std::byte> compressed) {
-  return io::CompressGZip(data.first(count), compressed);
+  return io::CompressGZip(FirstBytes(data, count), compressed);
 }
 
 std::vector<std::byte> GZipUtils::DecompressFile(const path& filePath) {
