@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "engine/device.h"
+#include "types/log.h"
 
 namespace {
 
@@ -46,16 +47,28 @@ TEST_F(SeparateThread, HandsItsResultToTheMainThread) {
   EXPECT_EQ(completer, mainThread);
 }
 
+TEST_F(SeparateThread, LetsGoOfWhatTheWorkHeldBeforeTheCallback) {
+  const auto buffer = std::make_shared<std::string>();
+  long holders = 0;
+  DefaultSeparateThreadExecutor<>().Execute([buffer] { *buffer = "bytes"; },
+                                            [&] { holders = buffer.use_count(); });
+  StepUntil([&] { return holders > 0; });
+  EXPECT_EQ(holders, 1);
+}
+
 TEST_F(SeparateThread, RunsJobsSideBySideAndDropsThoseThatFail) {
   DefaultSeparateThreadExecutor<> executor;
-  std::atomic<bool> mayEnd = false;
+  std::atomic<bool> mayEnd = false, isLogged = false;
+  const auto listening = types::Log::Listen([&](const types::LogEntry& entry) {
+    if (entry.message.find("no room") != std::string::npos) isLogged = true;
+  });
   executor.Execute([&] { mayEnd.wait(false); }, [&] { done.push_back("long"); });
   executor.Execute([] { throw std::runtime_error("no room"); }, [&] { done.push_back("failed"); });
   executor.Execute([] {}, [&] { done.push_back("short"); });
   StepUntil([&] { return !done.empty(); });
   mayEnd = true;
   mayEnd.notify_all();
-  StepUntil([&] { return done.size() == 2; });
+  StepUntil([&] { return done.size() == 2 && isLogged; });
   EXPECT_THAT(done, ElementsAre("short", "long"));
 }
 

@@ -11,7 +11,6 @@ namespace {
 using testing::ElementsAre;
 
 struct TimerServices : testing::Test {
-  // As many frames as the seconds have, and then one, so that whatever is due by then has come.
   void Play(double seconds) {
     for (int frame = 0; frame < seconds * 10; ++frame) device.Step(0.1);
   }

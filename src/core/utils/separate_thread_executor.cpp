@@ -14,8 +14,9 @@ void DefaultSeparateThreadExecutor<>::Execute(std::function<void()> work,
   };
   const auto run = std::make_shared<Run>();
   run->watch = engine::Device::Current().scheduler().EveryFrame(
-      [run, work = std::move(work), mainThreadAction = std::move(mainThreadAction)] {
-        if (!run->job) run->job = engine::Device::Current().workers().Start(work);
+      [run, work = std::move(work), mainThreadAction = std::move(mainThreadAction)]() mutable {
+        // Handed over whole, so that the callback has for itself again what the work held.
+        if (!run->job) run->job = engine::Device::Current().workers().Start(std::exchange(work, nullptr));
         const bool isDone = run->job->IsDone();
         if (isDone || run->job->HasFailed()) run->watch.Dispose();
         if (isDone) mainThreadAction();

@@ -11,15 +11,16 @@ void IntervalTimeManager::StartTimer(types::TimeSpan interval) {
   remainTimeUpdated_.Next(interval);
 }
 
-// Whoever is told may start the next countdown or drop this object, so that comes last.
+// Whoever is told may start the next countdown or drop this object, so that comes last, and tells of a copy.
 void IntervalTimeManager::Tick() {
   if (remainTimeInterval_ <= types::TimeSpan{}) {
     timer_.Clear();
     elapsed_.Next();
     return;
   }
-  remainTimeInterval_ = remainTimeInterval_ - types::TimeSpan::FromSeconds(1);
-  remainTimeUpdated_.Next(remainTimeInterval_);
+  const types::TimeSpan remaining = remainTimeInterval_ - types::TimeSpan::FromSeconds(1);
+  remainTimeInterval_ = remaining;
+  remainTimeUpdated_.Next(remaining);
 }
 
 }  // namespace MvUtils::IntervalTimeManager::Impl
