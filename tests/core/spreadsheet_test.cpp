@@ -51,14 +51,27 @@ TEST_F(SpreadsheetTest, LogsFailuresWithoutTheForm) {
   server_.reply = [](const web::Request&) { return web::FakeTransport::Reply{.status = 500}; };
   GetTable(1);
   EXPECT_THAT(log_, ElementsAre("Connection error after 0.1 seconds: HTTP error 500 0.1"));
-  log_.clear();
+  EXPECT_THAT(answers_, IsEmpty());
+}
 
-  server_.frames = 1'000;
+// Begins its answer and never ends it.
+struct StalledServer final : web::Transport {
+  void Begin(web::Request, std::shared_ptr<web::Call> begun) override { call = std::move(begun); }
+  void Step() override {
+    if (call) call->Receive("{", 1);
+  }
+
+  std::shared_ptr<web::Call> call;
+};
+
+TEST_F(SpreadsheetTest, GivesUpAfterRealSeconds) {
+  const StalledServer& server = device_.Part<web::Network>().Use<StalledServer>();
   device_.clock().timeScale(0);
   GetTable(19);
   EXPECT_THAT(log_, IsEmpty());
   for (int frame = 0; frame < 20; ++frame) device_.Step(0.1);
   EXPECT_THAT(log_, ElementsAre(testing::StartsWith("Time out: 20")));
+  EXPECT_TRUE(server.call->IsDone());
   EXPECT_THAT(answers_, IsEmpty());
 }
 
