@@ -4,6 +4,28 @@
 #include "types/log.h"
 
 namespace MvLocalization {
+namespace {
+
+const io::JsonNode::Members& EntriesOf(const io::JsonDocument& locale) {
+  const auto* members = locale.root().As<io::JsonNode::Members>();
+  if (!members) locale.Fail(locale.root().place, "A locale needs an object of texts");
+  return *members;
+}
+
+const std::string& TextOf(const io::JsonDocument& locale, const io::JsonMember& entry) {
+  const auto* text = entry.value.As<std::string>();
+  if (!text) locale.Fail(entry.value.place, "'" + entry.name + "' needs a text");
+  return *text;
+}
+
+}  // namespace
+
+void LocalizationTable::OnLoaded() {
+  for (const auto& file : locales_) {
+    const io::JsonDocument document(file->text, file->name());
+    for (const io::JsonMember& entry : EntriesOf(document)) TextOf(document, entry);
+  }
+}
 
 void Localizer::Initialize(const LocalizationTable& table,
                            const ILocalizationKeyToIntCodeConverter& converter,
@@ -17,19 +39,15 @@ void Localizer::Initialize(const LocalizationTable& table,
   for (const auto& file : table.Locales()) {
     const std::string& locale = file->name();
     const io::JsonDocument document(file->text, locale);
-    const auto* members = document.root().As<io::JsonNode::Members>();
-    if (!members) document.Fail(document.root().place, "A locale needs an object of texts");
     Texts texts;
-    for (const io::JsonMember& member : *members) {
+    for (const io::JsonMember& member : EntriesOf(document)) {
       if (member.value.IsNull()) {
         types::Log::Error("Error parse json, locale: " + locale);
         return;
       }
       const int code = converter.Convert(member.name);
       if (code < 1) continue;
-      const auto* text = member.value.As<std::string>();
-      if (!text) document.Fail(member.value.place, "'" + member.name + "' needs a text");
-      if (!texts.emplace(code, *text).second)
+      if (!texts.emplace(code, TextOf(document, member)).second)
         document.Fail(member.place, "There is a text for '" + member.name + "' already");
     }
     if (!localizations_.emplace(locale, std::move(texts)).second)

@@ -26,6 +26,8 @@ class LocalizationTable final : public engine::DataAsset {
 
   const TextAssets& Locales() const { return locales_; }
   void AddTextAsset(std::shared_ptr<engine::TextAsset> locale) { locales_.push_back(std::move(locale)); }
+  // Tells of a broken locale together with the mistakes of all other content.
+  void OnLoaded() override;
 
   RECORD(LocalizationTable, (defaultLocale), (folderForKeysEnum), (folderWithJsons), (locales_))
 

@@ -25,11 +25,13 @@ TEST(MistakesInTables, AreToldWithFilePlaceAndReason) {
       {"ObjectBase", R"("objects": [{"type": "Axe", "Prefabs": [null]}])",
        "2:41: A list has no empty places"},
       {"ObjectBase", R"("objects": [{"type": "Axe", "Prefabs": []}])", "1:1: Axe needs a template"},
+      {"LocalizationTable", R"("locales": ["de"])", "1:1: de:1:13: 'btn_end' needs a text"},
   };
   RegisterGameClasses();
   engine::Device device;
   const std::filesystem::path file = device.settings().persistentData / "content/Table.asset.json";
   io::MakeFolderOf(file);
+  io::WriteText(file.parent_path() / "de.json", R"({"btn_end": 1})");
   for (const auto& [table, fields, mistake] : cases) {
     io::WriteText(file, std::string(R"({"class": ")") + table + "\",\n" + fields + "}");
     EXPECT_THAT(engine::Resources(file.parent_path()).LoadAll(),
