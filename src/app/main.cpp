@@ -1,6 +1,5 @@
 #include <fmt/format.h>
 
-#include <atomic>
 #include <chrono>
 #include <csignal>
 #include <cstdio>
@@ -35,12 +34,12 @@ engine::DeviceSettings SettingsFor(const Options& options) {
 
 // Steps frames until the game or the player ends it, or until there is nothing to play.
 void Play(engine::Device& device, const engine::SceneChange& firstScene, std::optional<double> seconds,
-          std::atomic<double>& now) {
+          TerminalLog& log) {
   auto nextFrame = std::chrono::steady_clock::now();
   while (!interrupted && !device.HasQuit() && !firstScene.HasFailed() &&
          !(seconds && device.clock().unscaledTime() + rx::kTimeRounding >= *seconds)) {
     const double frameSeconds = 1.0 / device.clock().targetFrameRate();
-    now = device.clock().unscaledTime() + frameSeconds;
+    log.SetTime(device.clock().unscaledTime() + frameSeconds);
     device.Step(frameSeconds);
     if (seconds) continue;
     nextFrame += std::chrono::duration_cast<std::chrono::steady_clock::duration>(
@@ -49,18 +48,13 @@ void Play(engine::Device& device, const engine::SceneChange& firstScene, std::op
   }
 }
 
-int Run(const Options& options) {
-  std::atomic<double> now = 0;
-  const auto log = WriteLogToTerminal(now);
+void Run(const Options& options, TerminalLog& log) {
   RegisterGameClasses();
   engine::Device device(SettingsFor(options));
   if (!options.seconds) device.Part<web::Network>().Use<web::CurlTransport>();
   const std::vector<std::string> mistakes = device.resources().LoadAll();
   for (const std::string& mistake : mistakes) types::Log::Error(mistake);
-  if (!mistakes.empty()) return 1;
-  const auto firstScene = LoadFirstScene(device);
-  Play(device, *firstScene, options.seconds, now);
-  return firstScene->HasFailed() ? 1 : 0;
+  if (mistakes.empty()) Play(device, *LoadFirstScene(device), options.seconds, log);
 }
 
 }  // namespace
@@ -74,7 +68,9 @@ int main(int count, char** arguments) {
       fmt::print("{}", usage);
       return 0;
     }
-    return Run(options);
+    TerminalLog log;
+    Run(options, log);
+    return log.HasErrors() ? 1 : 0;
   } catch (const std::exception& error) {
     fmt::print(stderr, "{}\n", error.what());
     return 2;

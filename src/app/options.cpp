@@ -16,6 +16,8 @@ Runs the game without a screen and tells on the terminal what happens in it.
   --content DIR  the folder with scenes, tables and texts (content)
   --saves DIR    the folder that keeps saved games and settings (saves)
   --help         show this
+
+It ends with the status 1 when the log has an error, and with 2 when it could not begin.
 )";
 
 namespace {

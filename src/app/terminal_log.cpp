@@ -23,10 +23,10 @@ const char* MarkOf(types::LogKind kind) {
 
 }  // namespace
 
-types::Log::Listening WriteLogToTerminal(const std::atomic<double>& now) {
-  return types::Log::Listen([&now](const types::LogEntry& entry) {
-    const std::string about = entry.context.empty() ? "" : fmt::format("  ({})", entry.context);
-    fmt::print("{:8.2f}  {}{}{}\n", now.load(), MarkOf(entry.kind), entry.message, about);
-    std::fflush(stdout);
-  });
-}
+TerminalLog::TerminalLog()
+    : listening_(types::Log::Listen([this](const types::LogEntry& entry) {
+        if (entry.kind != types::LogKind::Log && entry.kind != types::LogKind::Warning) hasErrors_ = true;
+        const std::string about = entry.context.empty() ? "" : fmt::format("  ({})", entry.context);
+        fmt::print("{:8.2f}  {}{}{}\n", seconds_.load(), MarkOf(entry.kind), entry.message, about);
+        std::fflush(stdout);
+      })) {}
