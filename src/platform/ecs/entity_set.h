@@ -14,7 +14,7 @@ class EntitySet {
  public:
   std::size_t size() const { return places_.size() - gaps_; }
   bool empty() const { return size() == 0; }
-  bool Contains(const Entity* entity) const { return Find(entity) != None; }
+  bool Contains(const Entity* entity) const { return entity && Find(entity) != None; }
 
   // The first entity at or behind a position, and the position behind it. Safe, if not exact, also while
   // entities are taken out.
@@ -28,17 +28,18 @@ class EntitySet {
  protected:
   // False when it is there already.
   bool Add(Entity* entity) {
-    if (places_.size() >= SmallSize) return AddToMany(entity);
-    for (const Entity* known : places_) {
-      if (known == entity) return false;
-    }
+    if (Find(entity) != None) return false;
     places_.push_back(entity);
+    if (IsLarge()) NoteLastPlace();
     return true;
   }
   // False when it is not there.
-  bool Remove(Entity* entity);
+  bool Remove(Entity* entity) {
+    if (places_.empty() || places_.back() != entity) return RemoveEarlier(entity);
+    places_.pop_back();
+    return true;
+  }
   void Clear() {
-    if (places_.size() > SmallSize) table_.clear();
     places_.clear();
     gaps_ = 0;
   }
@@ -48,11 +49,12 @@ class EntitySet {
 
  private:
   static constexpr std::size_t None = -1;
-  // Up to here a search through the list beats the table.
+  // Up to here the list is searched. Most sets of an index stay below it, and need no table.
   static constexpr std::size_t SmallSize = 8;
 
+  bool IsLarge() const { return places_.size() > SmallSize; }
   std::size_t Find(const Entity* entity) const {
-    if (places_.size() > SmallSize) return FindInTable(entity);
+    if (IsLarge()) return FindInTable(entity);
     // Mostly the youngest are looked for.
     for (std::size_t place = places_.size(); place-- > 0;) {
       if (places_[place] == entity) return place;
@@ -60,13 +62,12 @@ class EntitySet {
     return None;
   }
   std::size_t FindInTable(const Entity* entity) const;
-  bool AddToMany(Entity* entity);
-  void Enter(std::size_t place);
-  void Rebuild();
+  bool RemoveEarlier(Entity* entity);
+  void NoteLastPlace();
+  void NotePlacesFrom(std::size_t first);
 
   std::size_t gaps_ = 0;
-  // Hash table over the places, counted from 1; 0 is free. In use as long as there are more than SmallSize
-  // places.
+  // For a large set: each member's place, by the entity's number. What it says of other entities is stale.
   std::vector<std::uint32_t> table_;
 };
 
