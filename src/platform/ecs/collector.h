@@ -61,17 +61,17 @@ class AnyCollector : public ICollector {
 };
 
 inline void AnyGroup::Join(Entity* entity) {
-  Add(entity);
+  if (!Add(entity)) return;
   for (AnyCollector* collector : added_) collector->Collect(entity);
 }
 
 inline void AnyGroup::Leave(Entity* entity) {
-  Remove(entity);
+  if (!Remove(entity)) return;
   for (AnyCollector* collector : removed_) collector->Collect(entity);
 }
 
 inline void AnyGroup::OnReplaced(Entity* entity) {
-  if (added_.empty() || (!isSingle_ && !matcher_.Matches(entity->components()))) return;
+  if (added_.empty() || !Contains(entity)) return;
   for (AnyCollector* collector : added_) collector->Collect(entity);
 }
 

@@ -5,9 +5,18 @@
 
 #include "ecs/collector.h"
 #include "ecs/entity_index.h"
+#include "ecs/entity_lists.h"
 #include "ecs/errors.h"
 
 namespace ecs {
+
+int IndexOf(types::TypeToken type, std::span<const types::TypeToken> componentTypes) {
+  const auto found = std::ranges::find(componentTypes, type);
+  if (found == componentTypes.end()) {
+    throw types::KeyNotFoundError("The context has no component " + type.FullName());
+  }
+  return static_cast<int>(found - componentTypes.begin());
+}
 
 AnyContext::AnyContext(const ContextInfo& info, types::TypeToken entityType, int firstCreationIndex)
     : info_(info),
@@ -71,10 +80,7 @@ void AnyContext::Destroy(Entity* entity) {
 }
 
 void AnyContext::DestroyAllEntities() {
-  std::vector<Entity*> entities;
-  std::size_t position = 0;
-  while (Entity* entity = entities_.Next(position)) entities.push_back(entity);
-  for (Entity* entity : entities) {
+  for (Entity* entity : Copy(entities())) {
     if (entity->state_ == Entity::State::Alive) Destroy(entity);
   }
 }
@@ -94,8 +100,7 @@ AnyGroup& AnyContext::GetAnyGroup(const AnyMatcher& matcher) {
   for (int index : group.matcher().Indices())
     kinds_[static_cast<std::size_t>(index)].groups.push_back(&group);
   if (group.matcher().Matches(ComponentSet())) groupsOfBare_.push_back(&group);
-  std::size_t position = 0;
-  while (Entity* entity = entities_.Next(position)) {
+  for (Entity* entity : entities()) {
     if (group.matcher().Matches(entity->components())) group.Join(entity);
   }
   observers_.ForEach([&](ContextObserver& observer) { observer.OnGroupCreated(group); });
@@ -107,8 +112,7 @@ void AnyContext::AddEntityIndex(std::string name, std::unique_ptr<AnyEntityIndex
     throw types::DuplicateKeyError("The context " + ToString() + " already has an entity index " + name);
   }
   AnyEntityIndex& index = *added;
-  std::size_t position = 0;
-  while (Entity* entity = entities_.Next(position)) {
+  for (Entity* entity : entities()) {
     if (!entity->HasComponent(index.component_)) continue;
     index.Check(entity, entity->GetComponent(index.component_));
     index.Add(entity, entity->GetComponent(index.component_));

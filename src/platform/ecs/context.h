@@ -41,6 +41,9 @@ struct ContextInfo {
   std::span<const ComponentType* const> componentTypes;
 };
 
+// For the generated lookups: the type's place among the others, or a KeyNotFoundError.
+int IndexOf(types::TypeToken type, std::span<const types::TypeToken> componentTypes);
+
 // Owns the entities of one kind, their components, and the groups and indices over them.
 class AnyContext {
  public:
@@ -54,6 +57,8 @@ class AnyContext {
   types::TypeToken entityType() const { return entityType_; }
   // How many entities there are.
   std::size_t count() const { return entities_.size(); }
+  // In the order in which they were created.
+  Entities<Entity> entities() const { return Entities<Entity>(entities_); }
 
   void DestroyAllEntities();
   void RestartCreationIndex() { nextCreationIndex_ = firstCreationIndex_; }
@@ -117,7 +122,6 @@ class Context : public AnyContext {
 
   E* CreateEntity() { return static_cast<E*>(Create()); }
 
-  // In the order in which they were created.
   Entities<E> entities() const { return Entities<E>(entities_); }
 
   // Equal matchers share one group, which lives as long as the context.

@@ -51,8 +51,8 @@ void Entity::ReplaceComponent(int index, void* component) {
   if (!previous) return AddComponent(index, component);
   if (IsWatched(index)) return ReplaceWatched(index, component);
   slots_[index] = component;
+  TellGroups(index);
   if (previous != component) pools_[index].Return(previous);
-  TellGroups(context_->KindOf(index).groups);
 }
 
 void Entity::RemoveComponent(int index) {
@@ -77,12 +77,12 @@ void Entity::ReplaceWatched(int index, void* component) {
   void* const previous = slots_[index];
   const Spent spent(pools_[index], previous == component ? nullptr : previous);
   slots_[index] = component;
-  const AnyContext::Kind& kind = context_->KindOf(index);
-  for (AnyEntityIndex* entityIndex : kind.indices) {
+  for (AnyEntityIndex* entityIndex : context_->KindOf(index).indices) {
+    if (entityIndex->HaveSameKey(previous, component)) continue;
     entityIndex->Remove(this, previous);
     entityIndex->Add(this, component);
   }
-  TellGroups(kind.groups);
+  TellGroups(index);
   observers_.ForEach(
       [&](EntityObserver& observer) { observer.OnComponentReplaced(this, index, previous, component); });
 }
@@ -104,21 +104,16 @@ void Entity::CheckKeys(int index, void* component) {
   }
 }
 
-void Entity::TellGroups(const std::vector<AnyGroup*>& groups) {
-  for (AnyGroup* group : groups) group->OnReplaced(this);
+inline void Entity::TellGroups(int index) {
+  for (AnyGroup* group : context_->KindOf(index).groups) group->OnReplaced(this);
 }
 
 void Entity::Regroup(int index) {
-  ComponentSet before = components_;
-  if (before.Has(index))
-    before.Remove(index);
-  else
-    before.Add(index);
   for (AnyGroup* group : context_->KindOf(index).groups) {
-    const bool was = group->matcher().Matches(before);
-    const bool is = group->matcher().Matches(components_);
-    if (is && !was) group->Join(this);
-    if (was && !is) group->Leave(this);
+    if (!group->matcher().Matches(components_))
+      group->Leave(this);
+    else if (state_ == State::Alive)  // what is left of an entity on its way out joins nothing
+      group->Join(this);
   }
 }
 
@@ -167,9 +162,10 @@ std::string Entity::ToString() const {
 
 void Entity::Free() {
   if (state_ != State::Destroyed) {
-    holders_ = 1;
+    ++holders_;
     throw EcsError("Cannot release " + ToString() + "!", "Only who retained an entity may release it.");
   }
+  state_ = State::Spare;
   context_->spare_.push_back(this);
 }
 
@@ -183,7 +179,7 @@ void Entity::Refuse(int index, void* component, const char* attempt) const {
   if (component) pools_[index].Return(component);
   const std::string name(context_->info().componentNames[static_cast<std::size_t>(index)]);
   const std::string message = std::string("Cannot ") + attempt + ' ' + name + ": " + ToString();
-  if (state_ == State::Destroyed || (component && state_ == State::Ending)) {
+  if (!isEnabled() || (component && state_ == State::Ending)) {
     throw DisabledEntityError(message + " is destroyed!", "You should retain an entity only to read it.");
   }
   if (component) {

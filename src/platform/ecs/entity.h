@@ -5,7 +5,6 @@
 #include <cstddef>
 #include <cstdint>
 #include <string>
-#include <vector>
 
 #include "ecs/component_pool.h"
 #include "ecs/listeners.h"
@@ -14,7 +13,6 @@
 namespace ecs {
 
 class AnyContext;
-class AnyGroup;
 class Entity;
 
 // The component indices that an entity holds.
@@ -69,7 +67,7 @@ class Entity {
   // Counts the entities that the context has made since its last reset.
   int creationIndex() const { return creationIndex_; }
   // False once it is destroyed. Such an entity stays valid and empty for whoever retains it.
-  bool isEnabled() const { return state_ != State::Destroyed; }
+  bool isEnabled() const { return state_ == State::Alive || state_ == State::Ending; }
   // At once, with all its components.
   void Destroy();
 
@@ -120,14 +118,16 @@ class Entity {
 
  private:
   friend class AnyContext;
-  enum class State : std::uint8_t { Alive, Ending, Destroyed };
+  // Ending while it loses its components, Destroyed as long as somebody retains it, then Spare.
+  enum class State : std::uint8_t { Alive, Ending, Destroyed, Spare };
 
   void Free();
   bool IsWatched(int index) const;
   void TellAdded(int index, void* component);
   void ReplaceWatched(int index, void* component);
   void TellRemoved(int index, void* component);
-  [[gnu::noinline]] void TellGroups(const std::vector<AnyGroup*>& groups);
+  // After that component was replaced.
+  void TellGroups(int index);
   void CheckKeys(int index, void* component);
   // After that component came or went.
   void Regroup(int index);
@@ -139,7 +139,7 @@ class Entity {
   std::size_t number_ = 0;
   int creationIndex_ = 0;
   int holders_ = 0;
-  State state_ = State::Destroyed;
+  State state_ = State::Spare;
   ComponentSet components_;
   LiveList<EntityObserver*> observers_;
 };

@@ -9,9 +9,7 @@ void ListenerWalk::Start(Entity* holder) {
 }
 
 void ListenerWalk::Start(const EntitySet& holders) {
-  holders_.clear();
-  std::size_t position = 0;
-  while (Entity* holder = holders.Next(position)) holders_.push_back(holder);
+  Entities<Entity>(holders).CopyTo(holders_);
   holder_ = listener_ = 0;
   listeners_.clear();
 }

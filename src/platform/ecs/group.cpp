@@ -7,14 +7,12 @@ namespace ecs {
 AnyGroup::~AnyGroup() = default;
 
 Entity* AnyGroup::Single() const {
-  std::size_t position = 0;
-  Entity* first = Next(position);
   if (size() > 1) {
     throw EcsError("Cannot get the single entity of " + matcher_.ToString() + ": there are " +
                        std::to_string(size()) + "!",
                    "You should walk the group, or see to it that one entity matches.");
   }
-  return first;
+  return Entities<Entity>(*this).First();
 }
 
 Entity* AnyGroup::RequireSingle() const {

@@ -29,13 +29,12 @@ class AnyGroup : public EntitySet {
   friend class AnyContext;
   friend class Entity;
 
+  // Nothing happens when a member joins, or when another entity leaves or has a component replaced.
   void Join(Entity* entity);
   void Leave(Entity* entity);
   void OnReplaced(Entity* entity);
 
   AnyMatcher matcher_;
-  // Of many groups one component is all that they ask for.
-  bool isSingle_ = matcher_.Indices().size() == 1;
   std::vector<AnyCollector*> added_;
   std::vector<AnyCollector*> removed_;
 };

@@ -53,9 +53,9 @@ TEST_F(GroupTest, HoldsExactlyWhatMatches) {
   const auto& group = farm_.GetGroup(FarmMatcher::AllOf(FarmMatcher::Weight())
                                          .AnyOf(FarmMatcher::Asleep(), FarmMatcher::Sold())
                                          .NoneOf(FarmMatcher::Noisy()));
-  // Large enough for the set's table, with members coming and going in any order.
+  // So many that the set is now small, now large, with members coming and going in any order.
   std::vector<FarmEntity*> all;
-  for (int i = 0; i < 100; ++i) all.push_back(Weighing(i));
+  for (int i = 0; i < 30; ++i) all.push_back(Weighing(i));
   std::mt19937 random(1);
   std::vector<FarmEntity*> expected;
   for (int step = 0; step < 3000; ++step) {
@@ -90,6 +90,15 @@ TEST_F(GroupTest, MayAskOnlyForWhatIsAbsent) {
   b->isAsleep(false);
   b->Destroy();
   EXPECT_EQ(Order(awake), "0");
+}
+
+TEST_F(GroupTest, TakesInNoEntityThatIsBeingDestroyed) {
+  FarmEntity* cow = Weighing(1);
+  cow->isAsleep(true);  // which goes before the weight does
+  ecs::Collector<FarmEntity> collector(farm_,
+                                       FarmMatcher::Weight().NoneOf(FarmMatcher::Asleep()).AddedOrRemoved());
+  cow->Destroy();
+  EXPECT_EQ(collector.count(), 0u);
 }
 
 TEST_F(GroupTest, ACopyCanBeWalkedWhileMembersGo) {
@@ -166,6 +175,7 @@ TEST_F(GroupTest, IndexGivesASetThatGoesOnChanging) {
   a->AddPlace(2, 1);
   EXPECT_EQ(Order(atTwo), "1 0");
   b->ReplacePlace(2, 5);
+  EXPECT_EQ(Order(atTwo), "1 0");
   a->ReplacePlace(3, 1);
   EXPECT_EQ(Order(atTwo), "1");
 }
