@@ -49,23 +49,16 @@ std::unique_ptr<Contexts>& Shared() {
   return contexts;
 }
 
-// The component's place among the context's own.
-template <class Component>
-int IndexIn(const ecs::AnyContext& context) {
-  int index = 0;
-  while (context.info().componentTypes[index]->type != types::TypeOf<Component>()) ++index;
-  return index;
-}
-
 template <class E, class Component, class Key>
 void AddPrimaryIndex(ecs::Context<E>& context, const char* name, Key Component::*key) {
-  context.AddEntityIndex(name,
-                         std::make_unique<ecs::PrimaryEntityIndex<E, Key>>(IndexIn<Component>(context), key));
+  const int component = E::Lookup::IndexOf(types::TypeOf<Component>());
+  context.AddEntityIndex(name, std::make_unique<ecs::PrimaryEntityIndex<E, Key>>(component, key));
 }
 
 template <class E, class Component, class Key>
 void AddIndex(ecs::Context<E>& context, const char* name, Key Component::*key) {
-  context.AddEntityIndex(name, std::make_unique<ecs::EntityIndex<E, Key>>(IndexIn<Component>(context), key));
+  const int component = E::Lookup::IndexOf(types::TypeOf<Component>());
+  context.AddEntityIndex(name, std::make_unique<ecs::EntityIndex<E, Key>>(component, key));
 }
 
 }  // namespace

@@ -3,9 +3,9 @@
 import sys
 from pathlib import Path
 
-from writer import Code
 from declarations import DeclarationError, read_declarations
 from files import Files
+from writer import Code
 
 
 def main():
@@ -13,7 +13,7 @@ def main():
     files = Files(output)
     try:
         Code(read_declarations(root), root, files).generate()
-    except (DeclarationError, ValueError) as error:
+    except DeclarationError as error:
         sys.exit(str(error))
     files.write()
 

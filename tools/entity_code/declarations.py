@@ -4,6 +4,8 @@ import re
 from dataclasses import dataclass, field
 from pathlib import Path
 
+from cpp import FUNDAMENTAL_TYPES
+
 NAME = r"[A-Za-z_]\w*"
 FULL_NAME = rf"{NAME}(?:\.{NAME})*"
 
@@ -96,7 +98,6 @@ def read_declarations(root):
             read_component(where, source, line, comment, declarations)
         except DeclarationError as error:
             raise DeclarationError(f"{where}: {error}") from None
-    check_names(declarations)
     return declarations
 
 
@@ -171,20 +172,28 @@ def read_component(where, source, line, comment, declarations):
     )
     for mark in split_marks(marks or ""):
         read_mark(mark, component)
+    check_fields(component)
     add_once(declarations.components, full_name, component)
 
 
 def read_fields(text):
     fields = []
     for entry in filter(None, (entry.strip() for entry in text.split(";"))):
-        found = re.fullmatch(rf"(.*[\w>*&])\s+({NAME})|(.*[>*&])({NAME})", entry)
-        if not found:
+        found = re.fullmatch(rf"(.*[\w>*&])\s*\b({NAME})", entry)
+        if not found or found[1] == "const" or found[2] in FUNDAMENTAL_TYPES:
             raise DeclarationError(f"the field '{entry}' needs a type and a name")
-        kind, name = (found[1] or found[3]), (found[2] or found[4])
-        if name in (known for _, known in fields):
-            raise DeclarationError(f"there are two fields {name}")
-        fields.append((kind, name))
+        fields.append(found.groups())
     return fields
+
+
+def check_fields(component):
+    names = [name for _, name in component.fields]
+    for name in names:
+        if names.count(name) > 1:
+            raise DeclarationError(f"there are two fields {name}")
+    for shown in re.findall(r"\{(\w*)", component.text or ""):
+        if shown not in names:
+            raise DeclarationError(f"there is no field '{shown}' to show")
 
 
 def inherited_fields(base, declarations):
@@ -229,16 +238,3 @@ def read_mark(mark, component):
         component.text = found[1]
     else:
         raise DeclarationError(f"unknown mark '{mark}'")
-
-
-def check_names(declarations):
-    for context in declarations.contexts:
-        known = {}
-        for component in declarations.components.values():
-            if context not in component.contexts:
-                continue
-            other = known.setdefault(component.name.lower(), component)
-            if other is not component:
-                raise DeclarationError(
-                    f"{component.where}: the context {context} has a component {other.name} already, at {other.where}"
-                )

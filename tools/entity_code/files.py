@@ -2,6 +2,8 @@
 
 from pathlib import Path
 
+from declarations import DeclarationError
+
 
 class Files:
     def __init__(self, root):
@@ -10,7 +12,7 @@ class Files:
 
     def add(self, path, text, where):
         if path in self.texts:
-            raise ValueError(f"{where}: {path} would be written twice; one of the names has to change")
+            raise DeclarationError(f"{where}: {path} would be written twice; one of the names has to change")
         self.texts[path] = text
 
     def write(self):

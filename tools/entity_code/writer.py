@@ -15,6 +15,7 @@ from cpp import (
     standard_headers,
     type_names,
 )
+from declarations import DeclarationError
 
 LARGEST_CONTEXT = 512  # ecs::ComponentSet::Capacity
 LINES_PER_SOURCE = 1200
@@ -29,6 +30,10 @@ class Listener:
     event: object
 
     shared = False
+
+    @property
+    def where(self):
+        return self.component.where
 
     @property
     def removed(self):
@@ -71,6 +76,7 @@ class Code:
         self.header_texts = {}
 
     def generate(self):
+        contexts = [(context.source, ContextCode(self, context)) for context in self.declarations.contexts.values()]
         for source in self.declarations.sources:
             own = [c for c in self.declarations.components.values() if c.source == source]
             for component in [c for c in self.declarations.abstracts.values() if c.source == source] + own:
@@ -79,9 +85,9 @@ class Code:
                 if component.shared:
                     self.write_interface(component)
             bodies = [self.component_type(component) for component in own]
-            for context in self.declarations.contexts.values():
-                if context.source == source:
-                    bodies += ContextCode(self, context).write()
+            for declared_in, context in contexts:
+                if declared_in == source:
+                    bodies += context.write()
             self.write_sources(source, bodies)
 
     def write(self, path, text, where):
@@ -159,6 +165,10 @@ class Code:
             abstract = self.declarations.abstracts[component.base.partition("<")[0]]
             base_headers = [f'"{self.header(abstract)}"']
             base = f" : {cpp_name(component.base)}"
+        head = [f"// {line}" for line in component.comment]
+        if component.parameter:
+            head.append(f"template <class {component.parameter}>")
+        head.append(f"struct {name}{base} {{")
         self.write(
             self.header(component),
             f"""
@@ -170,9 +180,7 @@ class Code:
 
 {f"namespace {space} {{" if space else ""}
 
-{lines(f"// {line}" for line in component.comment)}
-{f"template <class {component.parameter}>" if component.parameter else ""}
-struct {name}{base} {{
+{lines(head)}
 {lines(f"  {kind} {field}{{}};" for kind, field in component.own_fields)}
 }};
 
@@ -265,14 +273,24 @@ class ContextCode:
         ]
         # The place in this order is the component's index.
         self.all = sorted(self.components + self.listeners, key=lambda c: c.full_name.lower())
-        if len(self.all) > LARGEST_CONTEXT:
-            raise ValueError(f"{self.where}: {self.name} has more than {LARGEST_CONTEXT} components")
+        self.check()
         self.uniques = sorted((c for c in self.components if c.unique), key=lambda c: c.name.lower())
         self.entity = f"{self.name}Entity"
         self.context = f"{self.name}Context"
         self.lookup = f"{self.name}ComponentsLookup"
         self.matcher = f"{self.name}Matcher"
         self.event_systems = f"{self.name}EventSystems"
+
+    def check(self):
+        if len(self.all) > LARGEST_CONTEXT:
+            raise DeclarationError(f"{self.where}: {self.name} has more than {LARGEST_CONTEXT} components")
+        known = {}
+        for component in self.listeners + self.components:
+            other = known.setdefault(component.name.lower(), component)
+            if other is not component:
+                raise DeclarationError(
+                    f"{component.where}: the context {self.name} has a component {other.name} already, at {other.where}"
+                )
 
     def write(self):
         """Writes the headers and gives the bodies, as (headers, text)."""
@@ -317,6 +335,9 @@ struct {self.lookup} {{
   static constexpr int TotalComponents = {len(self.all)};
   static const std::array<std::string_view, TotalComponents> componentNames;
   static const std::array<types::TypeToken, TotalComponents> componentTypes;
+
+  // A KeyNotFoundError for a type that is no component of this context.
+  static int IndexOf(types::TypeToken type);
 }};
 """,
         )
@@ -408,6 +429,7 @@ struct {listener.full_name} {{
 class {self.entity} final
     : public ecs::EntityWith<{self.lookup}::TotalComponents>{bases} {{
  public:
+  using Lookup = {self.lookup};
 {lines(accessors)}
 }};
 """,
@@ -522,6 +544,8 @@ constexpr std::array<std::string_view, {count}> {self.lookup}::componentNames{{
 constexpr std::array<types::TypeToken, {count}> {self.lookup}::componentTypes{{
 {lines(f"    ::types::TypeOf<{cpp_name(c.full_name)}>()," for c in self.all)}
 }};
+
+int {self.lookup}::IndexOf(types::TypeToken type) {{ return ecs::IndexOf(type, componentTypes); }}
 
 const ecs::Matcher<{self.entity}>& {self.matcher}::Of(int index) {{
   static const auto matchers = [] {{

@@ -80,6 +80,7 @@ TEST_F(EntityTest, StaysValidAndEmptyUntilItsLastHolderReleasesIt) {
   EXPECT_THROW(cow->Destroy(), ecs::DisabledEntityError);
   EXPECT_NE(farm_.CreateEntity(), cow);
   cow->Release();
+  EXPECT_THROW(cow->Release(), ecs::EcsError);
   FarmEntity* next = farm_.CreateEntity();
   EXPECT_EQ(next, cow);
   EXPECT_EQ(next->creationIndex(), 2);
@@ -187,8 +188,16 @@ TEST_F(EntityTest, KnowsItsClassWhereTheContextIsNotKnown) {
   ecs::Entity* cow = farm_.CreateEntity();
   EXPECT_EQ(&ecs::As<FarmEntity>(context), &farm_);
   EXPECT_EQ(ecs::As<FarmEntity>(cow), cow);
+  EXPECT_EQ(context.entities().First(), cow);
   EXPECT_THROW(ecs::As<MarketEntity>(context), types::InvalidCastError);
   EXPECT_THROW(ecs::As<MarketEntity>(cow), types::InvalidCastError);
+}
+
+TEST_F(EntityTest, LookupFindsTheIndexOfAType) {
+  EXPECT_EQ(FarmComponentsLookup::IndexOf(types::TypeOf<Farming::WeightComponent>()),
+            FarmComponentsLookup::Weight);
+  EXPECT_THROW(FarmComponentsLookup::IndexOf(types::TypeOf<Farming::PriceComponent>()),
+               types::KeyNotFoundError);
 }
 
 TEST_F(EntityTest, ContextMayHaveNoComponents) {
