@@ -16,7 +16,10 @@ class DestroyedCleaner final : public Implements<ecs::ICleanupSystem> {
 
   void Cleanup() override {
     group_.CopyTo(list_);
-    for (UEntity* entity : list_) entity->Destroy();
+    for (UEntity* entity : list_) {
+      // Whoever hears of one entity's end may have ended another.
+      if (group_.Contains(entity)) entity->Destroy();
+    }
   }
 
  private:

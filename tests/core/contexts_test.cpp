@@ -99,4 +99,21 @@ TEST(DestroyedCleaner, DestroysWhatIsFlagged) {
   EXPECT_THAT(Members(contexts.game().entities()), ElementsAre(kept));
 }
 
+TEST(DestroyedCleaner, LeavesAloneWhatTookThePlaceOfAnEntityThatWentMeanwhile) {
+  struct Replacing final : ecs::EntityObserver {
+    GameContext game;
+    GameEntity* first = game.CreateEntity();
+    GameEntity* second = game.CreateEntity();
+    void OnEntityDestroyed(ecs::Entity*) override {
+      second->Destroy();
+      second = game.CreateEntity();
+    }
+  } world;
+  world.first->isDestroyed(true);
+  world.second->isDestroyed(true);
+  world.first->Subscribe(world);
+  DestroyedCleaner<GameContext, GameEntity>(world.game, GameMatcher::Destroyed()).Cleanup();
+  EXPECT_THAT(Members(world.game.entities()), ElementsAre(world.second));
+}
+
 }  // namespace
