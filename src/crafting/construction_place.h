@@ -14,6 +14,13 @@ struct ConstructionPlace {
   std::int32_t y = 0;
   std::int32_t z = 0;
 
+  // Of a cell, in metres.
+  static constexpr float WIDTH = 0.5f;
+  static constexpr float LENGTH = 0.5f;
+  static constexpr float HEIGHT = 1.5f;
+  // Stands for 1 / HEIGHT where positions snap to cells, and is a little less.
+  static constexpr float HEIGHT_MULTIPLIER = 0.6666f;
+
   static const ConstructionPlace Zero, One, Up, Down, Forward, Back, Right, Left;
 
   // "x: 6, y: 0, z: -6"

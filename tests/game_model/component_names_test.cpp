@@ -7,7 +7,8 @@
 
 namespace {
 
-// Saves, logs and matchers count on a component's index. One file for each context tells them, line by line.
+// An entity loses and shows its components in the order of their indices. One file for each context tells
+// them, line by line.
 TEST(ComponentNames, StandAtTheirIndexInEveryContext) {
   const Contexts contexts;
   for (const ecs::AnyContext* context : contexts.allContexts()) {

@@ -22,8 +22,7 @@ TEST(GameComponents, SaySomethingOfTheirValues) {
   entity->isSun(true);
   EXPECT_EQ(entity->ToString(),
             "Game 0 (AttachedEntities: 2, ConstructionsMap, IsNoSupport, HasPivot, DestroyAfterTime: 1.5, "
-            "IsStatic, "
-            "JumpTime: 0.25, IsConstructionContainer, Uid #7, IsSun)");
+            "IsStatic, JumpTime: 0.25, IsConstructionContainer, Uid #7, IsSun)");
 }
 
 TEST(GameComponents, AUniqueOneIsSetOnce) {
