@@ -131,7 +131,7 @@ class Code:
         source = self.declarations.sources[component.source]
         forwarded = {name.rpartition("::")[2] for _, name in source.forwards}
         needed = set()
-        for name in type_names(component.fields) - forwarded:
+        for name in type_names(component.fields) - forwarded - {component.parameter}:
             definition = rf"\b(?:class|struct|using|enum)\s+{name}\b|\bENUM\w*\({name}\b"
             found = {header for header in source.includes if re.search(definition, self.text_of(header))}
             if not found:
