@@ -122,7 +122,9 @@ TimeSpan TimeSpan::Parse(std::string_view text) {
   const bool hasDays = point != std::string_view::npos && point < text.find(':');
   std::int64_t ticks = 0;
   if (hasDays) {
-    ticks = scanner.Number() * TicksPerDay;
+    const int days = scanner.Number();
+    scanner.Require(days < INT64_MAX / TicksPerDay);
+    ticks = days * TicksPerDay;
     scanner.Take('.');
   }
   ticks += scanner.TimeOfDay();
@@ -207,8 +209,10 @@ DateTime DateTime::Parse(std::string_view text) {
     month = scanner.NumberAfter('-');
     day = scanner.NumberAfter('-');
   }
+  // Asked first, since the calendar's types wrap larger numbers around.
+  scanner.Require(year >= 1 && year <= 9999 && month <= 12 && day <= 31);
   const year_month_day date{std::chrono::year(year), std::chrono::month(month), std::chrono::day(day)};
-  scanner.Require(date.ok() && year >= 1 && year <= 9999);
+  scanner.Require(date.ok());
   DateTime moment{(sys_days(date).time_since_epoch().count() + UnixEpochDays) * TimeSpan::TicksPerDay, {}};
   if (scanner.AtEnd()) return moment;
   scanner.Require(scanner.Take('T') || scanner.Take(' '));

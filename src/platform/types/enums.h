@@ -11,6 +11,7 @@
 #include <vector>
 
 #include "types/for_each.h"
+#include "types/type_token.h"
 
 // ENUM(EObjectType, (None, 0), (Plank, 1)) declares an enumeration over int together with its members' texts.
 // It stands in a namespace, not in a class.
@@ -61,12 +62,6 @@ std::int64_t ParseEnumValue(std::span<const EnumMember> members, std::string_vie
                             const std::string& enumName);
 // "Unhandled {0}.{1}", as an ArgumentOutOfRangeError.
 [[noreturn]] void ThrowUnhandled(const std::string& enumName, const std::string& value);
-
-}  // namespace types
-
-#include "types/type_token.h"
-
-namespace types {
 
 template <DescribedEnum E>
 std::string EnumName(E value) {

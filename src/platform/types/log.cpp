@@ -7,9 +7,8 @@
 #include <algorithm>
 #include <array>
 #include <mutex>
+#include <thread>
 #include <vector>
-
-#include "types/type_token.h"
 
 namespace types {
 namespace {
@@ -91,6 +90,12 @@ Log::Listening Log::Listen(Listener listener) {
   return Listening(nullptr, [listeners, shared](void*) {
     std::lock_guard guard(listeners->mutex);
     std::erase(listeners->all, shared);
+  });
+}
+
+Log::Listening Log::ListenToThisThread(Listener listener) {
+  return Listen([listener = std::move(listener), thread = std::this_thread::get_id()](const LogEntry& entry) {
+    if (std::this_thread::get_id() == thread) listener(entry);
   });
 }
 

@@ -37,6 +37,8 @@ class Log {
   static void Exception(const std::exception& error, std::string context = {});
 
   [[nodiscard]] static Listening Listen(Listener listener);
+  // Hears only what the calling thread writes: for listeners that must stay on the main thread.
+  [[nodiscard]] static Listening ListenToThisThread(Listener listener);
 };
 
 }  // namespace types

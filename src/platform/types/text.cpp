@@ -78,6 +78,12 @@ std::optional<int> DigitsOf(std::string_view format) {
   return digits;
 }
 
+// What was rounded to zero has no sign.
+std::string WithSignOf(double number, const std::string& digits) {
+  const bool isZero = digits.find_first_not_of("0.") == std::string::npos;
+  return number < 0 && !isZero ? "-" + digits : digits;
+}
+
 // "00", "0.0#": the digits before and behind the point that are always shown, and those shown when needed.
 std::string FormatByPattern(double number, std::string_view pattern) {
   if (pattern.find_first_not_of("0#.") != std::string_view::npos) ThrowUnknownFormat(pattern);
@@ -93,8 +99,7 @@ std::string FormatByPattern(double number, std::string_view pattern) {
   const auto wanted = static_cast<std::size_t>(std::ranges::count(whole, '0'));
   if (digits < wanted) text.insert(0, wanted - digits, '0');
   if (wanted == 0 && text.starts_with('0')) text.erase(0, 1);
-  const bool isZero = text.find_first_not_of("0.") == std::string::npos;
-  return number < 0 && !isZero ? "-" + text : text;
+  return WithSignOf(number, text);
 }
 
 }  // namespace
@@ -138,7 +143,7 @@ std::string FormatNumber(double number, std::string_view format) {
   if (format.empty() || !std::isfinite(number)) return NumberText(number);
   switch (Upper(format.front())) {
     case 'F':
-      return fmt::format("{:.{}f}", number, DigitsOf(format).value_or(2));
+      return WithSignOf(number, fmt::format("{:.{}f}", std::abs(number), DigitsOf(format).value_or(2)));
     case 'G':
       return GeneralText(number, DigitsOf(format).value_or(15));
     default:

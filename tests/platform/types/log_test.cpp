@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include <stdexcept>
+#include <thread>
 #include <vector>
 
 namespace {
@@ -30,6 +31,16 @@ TEST(Log, TellsItsListenersUntilTheyEnd) {
   EXPECT_EQ(entries[1].kind, LogKind::Exception);
   EXPECT_EQ(entries[1].message, "broken");
   EXPECT_THAT(entries[1].stackTrace, testing::StartsWith("test_types+0x"));
+}
+
+TEST(Log, MayBeHeardFromOneThreadAlone) {
+  std::vector<std::string> all, own;
+  const auto toAll = Log::Listen([&](const LogEntry& entry) { all.push_back(entry.message); });
+  const auto toOwn = Log::ListenToThisThread([&](const LogEntry& entry) { own.push_back(entry.message); });
+  std::thread([] { Log::Info("there"); }).join();
+  Log::Info("here");
+  EXPECT_THAT(all, testing::ElementsAre("there", "here"));
+  EXPECT_THAT(own, testing::ElementsAre("here"));
 }
 
 }  // namespace

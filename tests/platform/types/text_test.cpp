@@ -36,6 +36,7 @@ TEST(Text, ShowsNumbersAsTheGameWritesThem) {
 }
 
 TEST(Text, FillsFormats) {
+  EXPECT_EQ(types::Format("{0:F0} {1:F0}", -0.3f, -0.6f), "0 -1");
   const std::pair<std::string, std::string> cases[] = {
       {Format("{0}:{1:00}", 3, 7), "3:07"},
       {Format("{1:D}d {0:D3}", 5, -2), "-2d 005"},
@@ -82,7 +83,8 @@ TEST(DateTime, ReadsWhatItWrites) {
   EXPECT_LT(local, moment);
   EXPECT_EQ(DateTime::Parse("12/20/2026 13:05:00 +00:00"), DateTime::FromUnixSeconds(1'797'771'900));
   EXPECT_EQ(DateTime::Parse("0001-01-01").ticks, 0);
-  for (const char* text : {"", "2026-02-30", "2026-12-20T25:00", "2026-12-20T13:05:00+01:00x", "13:05"}) {
+  for (const char* text :
+       {"", "2026-02-30", "2026-257-01", "2026-12-20T25:00", "2026-12-20T13:05:00+01:00x", "13:05"}) {
     EXPECT_THROW(DateTime::Parse(text), types::FormatError) << text;
   }
   for (const double seconds : {0.0, 90'061.5, -59.0}) {
@@ -90,6 +92,7 @@ TEST(DateTime, ReadsWhatItWrites) {
     EXPECT_EQ(TimeSpan::Parse(span.ToString()), span) << span.ToString();
   }
   EXPECT_EQ(TimeSpan::FromSeconds(90'061.5).ToString(), "1.01:01:01.5000000");
+  EXPECT_THROW(TimeSpan::Parse("99999999.00:00"), types::FormatError);
 }
 
 }  // namespace
