@@ -14,7 +14,6 @@ namespace {
 
 // The enabled ones of a device.
 struct Cameras {
-  explicit Cameras(Device&) {}
   std::vector<Camera*> all;
 };
 

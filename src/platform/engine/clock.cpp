@@ -1,15 +1,11 @@
 #include "engine/clock.h"
 
+#include <cmath>
+
 #include "types/errors.h"
 #include "types/text.h"
 
 namespace engine {
-namespace {
-
-// Sums of frame lengths fall short of round numbers by less than this.
-constexpr double Rounding = 1e-6;
-
-}  // namespace
 
 void Clock::fixedDeltaTime(float seconds) {
   if (!(seconds > 0)) {
@@ -35,6 +31,9 @@ void Clock::SetUtcNow(types::DateTime now) {
 }
 
 void Clock::Advance(double seconds) {
+  if (!std::isfinite(seconds) || seconds < 0) {
+    throw types::ArgumentOutOfRangeError("seconds", types::NumberText(seconds), "No frame takes that long");
+  }
   const double scaled = seconds * timeScale_;
   unscaledTime_ += seconds;
   time_ += scaled;

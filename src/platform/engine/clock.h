@@ -10,6 +10,9 @@ namespace engine {
 // clock.
 class Clock {
  public:
+  // Sums of frame lengths fall short of round numbers by less than this.
+  static constexpr double Rounding = 1e-6;
+
   // Scaled seconds since the start, and those of this frame.
   double time() const { return time_; }
   float deltaTime() const { return deltaTime_; }

@@ -102,10 +102,14 @@ Device::~Device() {
   state_->TellQuit();
   state_->scenes.UnloadAll();
   state_->routines.StopAll();
-  while (!state_->parts.empty()) state_->parts.pop_back();
+  state_->workers.WaitForThreads();  // they may use the services that go with the parts
+  while (!state_->parts.empty()) {
+    // Taken out first: on its way it may ask for other parts.
+    const std::shared_ptr<void> part = std::move(state_->parts.back().second);
+    state_->parts.pop_back();
+  }
   state_->SavePrefs();
-  state_.reset();
-  current = nullptr;
+  current = nullptr;  // whatever goes with the state finds no device any more
 }
 
 Device& Device::Current() {

@@ -67,7 +67,7 @@ class Device {
   static Device& Current();
   static bool Exists();
 
-  // Runs one frame in which so much real time passes.
+  // Runs one frame in which so much real time passes: 0 or more.
   void Step(double seconds = 1.0 / 30);
 
   DeviceSettings& settings();

@@ -27,10 +27,8 @@ struct RoutineRun {
   bool IsOver() const { return isStopped || !innermost || (hasOwner && !owner); }
 
   bool IsDue() const {
-    // Sums of frame lengths fall short of round numbers by less than this.
-    constexpr double rounding = 1e-6;
     if (wait.moment != Moment::Routines) return true;
-    return clock.frameCount() > startFrame && clock.time() + rounding >= startTime + wait.seconds &&
+    return clock.frameCount() > startFrame && clock.time() + Clock::Rounding >= startTime + wait.seconds &&
            !(wait.holds && wait.holds(wait.awaiter));
   }
 

@@ -96,6 +96,10 @@ void Workers::RunStepped() {
   for (Background& each : std::exchange(background_, {})) each.job->Run(std::move(each.work));
 }
 
+void Workers::WaitForThreads() {
+  if (mode_ == Mode::Threads) background_.clear();
+}
+
 void Workers::SplitRange(int count, const std::function<void(int begin, int end)>& work) {
   if (mode_ == Mode::Threads && !pool_) pool_ = std::make_unique<Pool>();
   std::vector<std::future<void>> ranges;
