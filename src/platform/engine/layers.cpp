@@ -44,4 +44,9 @@ int Layers::Mask(std::initializer_list<std::string_view> names) {
   return static_cast<int>(mask);
 }
 
+void Layers::RequireIndex(int layer) {
+  if (layer >= 0 && layer < Count) return;
+  throw types::ArgumentOutOfRangeError("layer", std::to_string(layer), "There are 32 layers");
+}
+
 }  // namespace engine

@@ -21,6 +21,8 @@ class Layers {
   // Raises KeyNotFoundError where there is no such layer.
   static int Index(std::string_view name);
   static int Mask(std::initializer_list<std::string_view> names);
+  // Raises ArgumentOutOfRangeError for a number that no layer can have.
+  static void RequireIndex(int layer);
 
  private:
   friend class ::FreshProcess;  // tests begin with the engine's own layers

@@ -11,6 +11,7 @@
 #include <BulletCollision/NarrowPhaseCollision/btRaycastCallback.h>
 #include <algorithm>
 #include <array>
+#include <bitset>
 #include <cmath>
 #include <vector>
 
@@ -279,6 +280,8 @@ struct Physics::State {
   btDbvt tree;
   std::vector<PhysicsBody*> changed;
   int lastNumber = 0;
+  // For each layer, those that it does not meet.
+  std::array<std::bitset<Layers::Count>, Layers::Count> apart;
   // Reused by every query.
   std::vector<const btDbvtNode*> path;
   std::vector<Contact> contacts;
@@ -416,6 +419,18 @@ Physics::Physics(Device&) : state_(std::make_shared<State>()) {}
 Physics::~Physics() = default;
 
 Physics& Device::physics() { return Part<Physics>(); }
+
+void Physics::SetLayersMeet(int layer, int other, bool meet) {
+  Layers::RequireIndex(layer);
+  Layers::RequireIndex(other);
+  state_->apart[layer][other] = !meet;
+  state_->apart[other][layer] = !meet;
+}
+
+int Physics::LayersThatMeet(int layer) const {
+  Layers::RequireIndex(layer);
+  return static_cast<int>((~state_->apart[layer]).to_ulong());
+}
 
 std::optional<RaycastHit> Physics::Raycast(const types::Ray& ray, float distance, int layers,
                                            Triggers triggers) {

@@ -42,6 +42,11 @@ class Physics {
   Physics(const Physics&) = delete;
   Physics& operator=(const Physics&) = delete;
 
+  // Which layers meet each other, in both directions; at first all do. Queries go by the mask that they are
+  // given: whatever moves on a layer asks with LayersThatMeet.
+  void SetLayersMeet(int layer, int other, bool meet);
+  int LayersThatMeet(int layer) const;
+
   // The nearest hit, or nothing.
   std::optional<RaycastHit> Raycast(const types::Ray& ray, float distance = Unlimited,
                                     int layers = DefaultLayers, Triggers triggers = Triggers::Included);

@@ -131,6 +131,11 @@ TEST_F(PhysicsTest, LayersAndTriggersDecideWhatIsHit) {
   EXPECT_EQ(struck(Physics::DefaultLayers, Triggers::Ignored), "Water");
   EXPECT_EQ(struck(Layers::Mask({"Default"}), Triggers::Ignored), "Floor");
   EXPECT_EQ(struck(Layers::Mask({"Water", "Ignore Raycast"}), Triggers::Included), "Ignored");
+
+  physics.SetLayersMeet(water, Layers::IgnoreRaycast, false);
+  physics.SetLayersMeet(water, water, false);
+  EXPECT_EQ(struck(physics.LayersThatMeet(water), Triggers::Ignored), "Floor");
+  EXPECT_EQ(physics.LayersThatMeet(Layers::IgnoreRaycast), ~Layers::Mask({"Water"}));
 }
 
 TEST_F(PhysicsTest, QueriesSeeEveryChangeAtOnce) {
