@@ -15,6 +15,8 @@ class Copying {
  public:
   // Without activating it.
   SceneObject& Build(const SceneObject& original, SceneObject* parent, Scene* scene) {
+    ObjectTree::RequirePresent(&original);
+    ObjectTree::RequirePresent(parent);
     SceneObject& copy = CopyObject(original, nullptr);
     for (const auto& [from, to] : components_) CopyFields(*from, *to);
     // Only now, since the parent may be one of the originals.
@@ -46,7 +48,7 @@ class Copying {
     copies_.emplace(&from, &to);
     to.tag(from.tag());
     to.layer(from.layer());
-    to.SetActive(from.ActiveSelf());
+    ObjectTree::SetActiveSelf(to, from.ActiveSelf());
     to.localPosition(from.localPosition());
     to.localRotation(from.localRotation());
     to.localScale(from.localScale());

@@ -94,6 +94,7 @@ ObjectTree::~ObjectTree() {
 }
 
 SceneObject& ObjectTree::NewObject(std::string name, SceneObject* parent, Scene* scene) {
+  RequirePresent(parent);
   auto* object = new SceneObject(std::move(name));
   object->Retain();
   Link(*object, parent, scene);
@@ -113,6 +114,7 @@ Component& ObjectTree::NewComponent(SceneObject& object, const ComponentClass& c
 }
 
 Component& ObjectTree::AddComponent(SceneObject& object, const ComponentClass& componentClass) {
+  RequirePresent(&object);
   const auto has = [&](const auto& isWanted) {
     return std::ranges::any_of(object.components_,
                                [&](Component* other) { return !object.Skips(*other) && isWanted(*other); });
@@ -123,6 +125,12 @@ Component& ObjectTree::AddComponent(SceneObject& object, const ComponentClass& c
   const ComponentClass* required = componentClass.required();
   if (required && !has(componentClass.isRequired)) AddComponent(object, *required);
   return NewComponent(object, componentClass);
+}
+
+void ObjectTree::RequirePresent(const SceneObject* object) {
+  if (object && object->IsDestroyed() && !object->scene_) {
+    throw types::InvalidOperationError("The object " + object->name_ + " was destroyed");
+  }
 }
 
 void ObjectTree::Discard(SceneObject& root) {
@@ -170,7 +178,6 @@ void ObjectTree::Link(SceneObject& object, SceneObject* parent, Scene* scene) {
 }
 
 void ObjectTree::PoseChanged(SceneObject& object) {
-  ++object.poseVersion_;
   if (object.poseListeners_ > 0) {
     for (Component* component : object.components_) {
       if (component->class_->poseChanges && !component->IsDestroyed())
@@ -215,7 +222,10 @@ void ObjectTree::Refresh(Component& component) {
 void ObjectTree::Deactivate(SceneObject& object) {
   Round round(*this);
   round.GatherSwitching(object, false);
-  round.ForEach([&](Component& component) { Disable(component); });
+  round.ForEach([&](Component& component) {
+    // Unless an earlier one has shown the object again.
+    if (!component.object_->activeInHierarchy_) Disable(component);
+  });
 }
 
 void ObjectTree::Create(Component& component) {
@@ -247,6 +257,10 @@ void ObjectTree::Disable(Component& component) {
 void ObjectTree::Destroy(SceneObject& object) {
   if (object.IsDestroyed()) return;
   destroyed_.emplace_back(&object);
+  MarkDestroyed(object);
+}
+
+void ObjectTree::MarkDestroyed(SceneObject& object) {
   Round round(*this);
   round.Gather(object);
   const auto mark = [](auto& self, SceneObject& marked) -> void {
@@ -288,6 +302,7 @@ void ObjectTree::DestroyAll(Scene& scene) {
 void ObjectTree::Remove(SceneObject& object) {
   // Gone together with its parent.
   if (!object.parent_ && !object.scene_) return;
+  MarkDestroyed(object);  // what has joined it since it was destroyed
   if (object.activeInHierarchy_) Deactivate(object);
   {
     Round round(*this);

@@ -30,6 +30,10 @@ class ObjectTree {
   static Component& NewComponent(SceneObject& object, const ComponentClass& componentClass);
   // The same, minding what the class requires. The last of the object's components is then the wanted one.
   static Component& AddComponent(SceneObject& object, const ComponentClass& componentClass);
+  static void SetActiveSelf(SceneObject& object, bool active) { object.activeSelf_ = active; }
+  // An InvalidOperationError for an object that was destroyed and is gone: nothing would free what it is
+  // given.
+  static void RequirePresent(const SceneObject* object);
   // Unlinks a tree and takes it apart without callbacks.
   static void Discard(SceneObject& root);
 
@@ -58,6 +62,7 @@ class ObjectTree {
 
   static void LetGo(Component& component);
   static bool IsMeantActive(const SceneObject& object);
+  void MarkDestroyed(SceneObject& object);
   void Deactivate(SceneObject& object);
   void Create(Component& component);
   void Enable(Component& component);

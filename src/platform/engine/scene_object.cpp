@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/device.h"
+#include "engine/layers.h"
 #include "engine/object_tree.h"
 #include "engine/scenes.h"
 
@@ -43,6 +44,7 @@ void SceneObject::SetActive(bool active) {
 
 void SceneObject::SetParent(SceneObject* parent, KeepPose keep) {
   if (parent == parent_ || IsDestroyed()) return;
+  ObjectTree::RequirePresent(parent);
   if (parent && parent->IsChildOf(*this)) {
     throw types::InvalidOperationError(name_ + " cannot become a child of " + parent->name_ +
                                        ", which is below it");
@@ -67,9 +69,7 @@ SceneObject& SceneObject::Root() {
 }
 
 void SceneObject::layer(int layer) {
-  if (layer < 0 || layer > 31) {
-    throw types::ArgumentOutOfRangeError("layer", std::to_string(layer), "There are 32 layers");
-  }
+  Layers::RequireIndex(layer);
   layer_ = layer;
 }
 

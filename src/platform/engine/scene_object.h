@@ -77,8 +77,6 @@ class SceneObject final : public Object {
   types::Vector3 TransformDirection(const types::Vector3& local) const;
   types::Vector3 TransformPoint(const types::Vector3& local) const;
   types::Vector3 InverseTransformPoint(const types::Vector3& world) const;
-  // Rises whenever the world pose may have changed.
-  unsigned PoseVersion() const { return poseVersion_; }
 
   // --- components, by class, base class or interface, in component order
   template <class T>
@@ -136,7 +134,6 @@ class SceneObject final : public Object {
   types::Vector3 localPosition_;
   types::Quaternion localRotation_;
   types::Vector3 localScale_{1, 1, 1};
-  unsigned poseVersion_ = 0;
   // How many of the components want to hear of pose changes.
   int poseListeners_ = 0;
   bool activeSelf_ = true;
@@ -145,7 +142,8 @@ class SceneObject final : public Object {
 
 // Marks an object with all below it, or a single component, as destroyed: it leaves physics at once, gets no
 // more updates, and is gone, with its "disabled" and "destroyed" callbacks, at the end of the frame. Doing it
-// twice is harmless.
+// twice is harmless. What is added to a marked object goes with it; adding to one that is gone is an
+// InvalidOperationError.
 void Destroy(SceneObject& object);
 void Destroy(Component& component);
 

@@ -172,7 +172,10 @@ Scene* Scenes::Find(std::string_view name) const {
   return nullptr;
 }
 
-void Scenes::Keep(SceneObject& object) { ObjectTree::Link(object.Root(), nullptr, scenes_.front().get()); }
+void Scenes::Keep(SceneObject& object) {
+  ObjectTree::RequirePresent(&object);
+  ObjectTree::Link(object.Root(), nullptr, scenes_.front().get());
+}
 
 SceneObject* Scenes::FindObject(std::string_view path) const {
   const auto find = path.find('/') == std::string_view::npos ? FindAnywhere : FindByPath;

@@ -1,8 +1,10 @@
 #include <gmock/gmock.h>
 
 #include "engine/device.h"
+#include "engine/lifetime.h"
 #include "engine/scene_object.h"
 #include "engine/scenes.h"
+#include "rx/scheduler.h"
 
 namespace engine {
 namespace {
@@ -114,6 +116,76 @@ TEST_F(ObjectTest, ChangesDuringAPassAreSafe) {
   device_->Step();
   EXPECT_THAT(TakeCalls(), ElementsAre("spawned:created", "spawned:enabled", "spawned:start", "spawned:late",
                                        "last words:created", "last words:enabled"));
+}
+
+TEST_F(ObjectTest, AnObjectThatShowsItselfAgainKeepsItsComponentsRunning) {
+  struct Stubborn : Component {
+    void OnDisabled() override { object().SetActive(true); }
+  };
+  Handle<SceneObject> object = SceneObject::Create("a");
+  object->Add<Stubborn>();
+  object->Add<Recorder>();
+  TakeCalls();
+  object->SetActive(false);
+  device_->Step();
+  EXPECT_THAT(TakeCalls(), ElementsAre("a:start", "a:update", "a:late"));
+}
+
+TEST_F(ObjectTest, WhatJoinsADestroyedObjectGoesWithItOrIsRefused) {
+  Handle<SceneObject> parent = SceneObject::Create("parent");
+  Destroy(*parent);
+  SceneObject::Create("late", &*parent)->Add<Recorder>();
+  device_->Step(0);
+  EXPECT_THAT(TakeCalls(), ElementsAre("late:created", "late:enabled", "late:start", "late:update",
+                                       "late:late", "late:requested", "late:disabled", "late:destroyed"));
+
+  EXPECT_THROW(SceneObject::Create("later", &*parent), types::InvalidOperationError);
+  EXPECT_THROW(SceneObject::Create()->SetParent(&*parent), types::InvalidOperationError);
+  EXPECT_THROW(parent->Add<Recorder>(), types::InvalidOperationError);
+  EXPECT_THROW(device_->scenes().Keep(*parent), types::InvalidOperationError);
+}
+
+TEST_F(ObjectTest, SubscriptionsEndWithAnObjectAndItsEndIsAnEvent) {
+  Handle<SceneObject> parent = SceneObject::Create("parent");
+  parent->SetActive(false);
+  Handle<SceneObject> hidden = SceneObject::Create("hidden", &*parent);
+  int ticks = 0;
+  int ends = 0;
+  const auto watch = [&] {
+    EndWith(*hidden, device_->scheduler().EveryFrame([&] { ++ticks; }));
+    DestructionOf(*hidden).Subscribe([&] { ++ends; });
+  };
+  watch();
+  device_->Step();
+  EXPECT_EQ(ends, 0);
+  Destroy(*parent);
+  EXPECT_EQ(ends, 1);
+  device_->Step();
+  watch();
+  device_->Step();
+  EXPECT_EQ(ticks, 1);
+  EXPECT_EQ(ends, 2);
+}
+
+TEST_F(ObjectTest, ObjectsAndComponentsAreFoundInTheOrderOfTheTree) {
+  Handle<SceneObject> root = SceneObject::Create("root");
+  Handle<SceneObject> hidden = SceneObject::Create("hidden", &*root);
+  Handle<SceneObject> deep = SceneObject::Create("same", &*hidden);
+  Handle<SceneObject> shown = SceneObject::Create("same", &*root);
+  Recorder* const inDeep = &deep->Add<Recorder>();
+  Recorder* const inShown = &shown->Add<Recorder>();
+  hidden->SetActive(false);
+
+  EXPECT_EQ(root->FindByName("same"), deep.Get());
+  EXPECT_EQ(root->GetInChildren<Recorder>(), inShown);
+  EXPECT_THAT(root->GetAllInChildren<Recorder>(Inactive::Included), ElementsAre(inDeep, inShown));
+  EXPECT_EQ(SceneObject::Create("leaf", &*shown)->GetInParents<Recorder>(), inShown);
+
+  shown->SetAsFirstSibling();
+  EXPECT_EQ(hidden->SiblingIndex(), 1);
+  EXPECT_EQ(root->FindByName("same"), shown.Get());
+  shown->SetAsLastSibling();
+  EXPECT_THAT(root->children(), ElementsAre(hidden.Get(), shown.Get()));
 }
 
 TEST_F(ObjectTest, StartWaitsWhileTheSceneIsHeld) {
