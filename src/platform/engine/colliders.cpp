@@ -46,12 +46,13 @@ void RequireWhole(const Mesh& mesh) {
                        return corner >= 0 && corner < static_cast<int>(mesh.vertices.size());
                      });
   if (!whole) {
-    throw types::InvalidOperationError("The mesh \"" + mesh.name() +
-                                       "\" needs triangles of three existing vertices each");
+    throw types::InvalidOperationError("A mesh needs triangles of three existing vertices each");
   }
 }
 
 }  // namespace
+
+void Mesh::OnLoaded() { RequireWhole(*this); }
 
 void BoxCollider::center(const types::Vector3& center) {
   center_ = center;

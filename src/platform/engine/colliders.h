@@ -21,6 +21,8 @@ class Mesh final : public DataAsset {
   // Three indices of vertices for each triangle, clockwise as seen from its front.
   std::vector<int> triangles;
 
+  void OnLoaded() override;
+
   RECORD(Mesh, (vertices), (triangles))
 
  private:

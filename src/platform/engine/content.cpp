@@ -30,13 +30,6 @@ struct SceneObject {
 constexpr std::string_view objectParts[] = {"template", "components", "children"};
 constexpr std::string_view componentParts[] = {"class", "enabled"};
 
-template <class T>
-const T& Require(const io::JsonDocument& document, const io::JsonNode& node, const char* wanted) {
-  const T* value = node.As<T>();
-  if (!value) document.Fail(node.place, std::string("This needs ") + wanted + ", not " + node.KindName());
-  return *value;
-}
-
 const std::string& RequireText(const io::JsonDocument& document, const io::JsonNode& node) {
   return Require<std::string>(document, node, "a text");
 }
@@ -165,7 +158,7 @@ bool TreeReader::BuildNext() {
       document_.Fail(node.Find("layer")->place, error.what());
     }
   }
-  if (isGiven(values.active)) object.SetActive(values.active);
+  if (isGiven(values.active)) ObjectTree::SetActiveSelf(object, values.active);
   if (isGiven(values.scale)) object.localScale(values.scale);
   if (isGiven(values.rotation)) object.localRotation(types::Quaternion::FromEuler(values.rotation));
   if (isGiven(values.position)) object.localPosition(values.position);

@@ -14,6 +14,14 @@
 // Reads what content files describe; docs/content.md tells their form. For the engine's own sources.
 namespace engine {
 
+// The node's value as that kind, which `wanted` names: "a list".
+template <class T>
+const T& Require(const io::JsonDocument& document, const io::JsonNode& node, const char* wanted) {
+  const T* value = node.As<T>();
+  if (!value) document.Fail(node.place, std::string("This needs ") + wanted + ", not " + node.KindName());
+  return *value;
+}
+
 // Whether the last parts of a path, as in "Zombie/Head" of "Enemies/Zombie/Head", are those given.
 bool EndsWithPath(std::string_view path, std::string_view end);
 

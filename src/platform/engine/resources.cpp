@@ -1,7 +1,9 @@
 #include "engine/resources.h"
 
 #include <algorithm>
+#include <exception>
 #include <map>
+#include <typeinfo>
 
 #include "engine/content.h"
 #include "engine/object_tree.h"
@@ -63,12 +65,12 @@ struct Resources::Content {
   bool isIndexed = false;
   // By the last part of the path.
   std::multimap<std::string, Entry, std::less<>> entries;
-  std::map<std::string, fs::path, std::less<>> scenes;
+  std::multimap<std::string, fs::path, std::less<>> scenes;
+  // Of the files of many assets that could not be read; none of their assets is among the entries.
+  std::vector<std::exception_ptr> unreadable;
 
   void Index() {
     if (isIndexed) return;
-    entries.clear();
-    scenes.clear();
     std::vector<fs::path> files;
     if (!folder.empty()) {
       for (const auto& item : fs::recursive_directory_iterator(folder)) {
@@ -92,27 +94,31 @@ struct Resources::Content {
     } else if (path.ends_with(AssetFile)) {
       Add({Entry::Source::Asset, file, without(AssetFile)});
     } else if (path.ends_with(ManyAssetsFile)) {
-      IndexMany(file, path.substr(0, path.rfind('/') + 1));
+      try {
+        for (Entry& entry : EntriesIn(file, path.substr(0, path.rfind('/') + 1))) Add(std::move(entry));
+      } catch (const types::Error&) {
+        unreadable.push_back(std::current_exception());
+      }
     } else {
       Add({Entry::Source::Text, file, without(file.extension().string())});
     }
   }
 
-  void IndexMany(const fs::path& file, const std::string& prefix) {
+  static std::vector<Entry> EntriesIn(const fs::path& file, const std::string& prefix) {
     const auto document = std::make_shared<const io::JsonDocument>(io::ReadText(file), file.string());
     const auto members = [&](const io::JsonNode& node) -> const io::JsonNode::Members& {
-      const auto* found = node.As<io::JsonNode::Members>();
-      if (!found) document->Fail(node.place, std::string("This needs an object, not ") + node.KindName());
-      return *found;
+      return Require<io::JsonNode::Members>(*document, node, "an object");
     };
+    std::vector<Entry> found;
     for (const io::JsonMember& kind : members(document->root())) {
       const bool isTemplate = kind.name == "Template";
       const AssetClass* assetClass = isTemplate ? nullptr : &FindClass(*document, kind.place, kind.name);
       const auto source = isTemplate ? Entry::Source::Template : Entry::Source::Asset;
       for (const io::JsonMember& asset : members(kind.value)) {
-        Add({source, file, prefix + asset.name, true, document, &asset.value, assetClass});
+        found.push_back({source, file, prefix + asset.name, true, document, &asset.value, assetClass});
       }
     }
+    return found;
   }
 
   void Add(Entry entry) {
@@ -142,8 +148,21 @@ struct Resources::Content {
     entry.node = &entry.document->root();
   }
 
+  // No name could tell two assets of one class with the same path apart.
+  void RequireOnlyOne(Entry& entry) {
+    const Asset& sample = SampleOf(entry);
+    const auto [begin, end] = entries.equal_range(LastPart(entry.path));
+    for (auto& [name, other] : std::ranges::subrange(begin, end)) {
+      if (&other == &entry || other.path != entry.path) continue;
+      if (const Asset& its = SampleOf(other); typeid(its) != typeid(sample)) continue;
+      throw io::TextError(entry.file.string(), entry.isOneOfMany ? entry.node->place : io::Place(),
+                          "There is another '" + entry.path + "' in " + other.file.string());
+    }
+  }
+
   std::shared_ptr<Asset> Load(Entry& entry) {
     if (entry.asset) return entry.asset;
+    RequireOnlyOne(entry);
     if (entry.isLoading) throw types::InvalidOperationError("'" + entry.path + "' contains itself");
     entry.isLoading = true;
     const std::unique_ptr<Entry, void (*)(Entry*)> end(&entry, [](Entry* loaded) {
@@ -220,13 +239,20 @@ std::shared_ptr<Asset> Resources::Load(std::string_view name, const AssetReferen
     throw types::InvalidOperationError("Several assets answer to '" + std::string(name) +
                                        "'; put their folders before it");
   }
-  return found ? content_->Load(*found) : nullptr;
+  if (found) return content_->Load(*found);
+  if (!content_->unreadable.empty()) std::rethrow_exception(content_->unreadable.front());
+  return nullptr;
 }
 
 fs::path Resources::FindScene(std::string_view name) {
   content_->Index();
-  const auto found = content_->scenes.find(name);
-  return found == content_->scenes.end() ? fs::path() : found->second;
+  const auto [first, end] = content_->scenes.equal_range(name);
+  if (first == end) return {};
+  if (const auto second = std::next(first); second != end) {
+    throw io::TextError(first->second.string(), {},
+                        "There is another '" + first->first + "' in " + second->second.string());
+  }
+  return first->second;
 }
 
 std::vector<std::string> Resources::LoadAll() {
@@ -240,13 +266,11 @@ std::vector<std::string> Resources::LoadAll() {
     }
   };
   attempt([&] { content_->Index(); });
-  for (auto& [name, entry] : content_->entries) {
-    attempt([&] {
-      content_->SampleOf(entry);
-      content_->Load(entry);
-    });
-  }
-  for (const auto& [name, file] : content_->scenes) attempt([&] { content_->ReadScene(name, file); });
+  for (const std::exception_ptr& error : content_->unreadable)
+    attempt([&] { std::rethrow_exception(error); });
+  for (auto& [name, entry] : content_->entries) attempt([&] { content_->Load(entry); });
+  for (const auto& [name, file] : content_->scenes)
+    attempt([&] { content_->ReadScene(name, FindScene(name)); });
   return mistakes;
 }
 

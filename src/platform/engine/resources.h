@@ -20,7 +20,8 @@ class Resources {
   Resources(const Resources&) = delete;
   Resources& operator=(const Resources&) = delete;
 
-  // Null when there is no such asset.
+  // Null when there is no such asset. While a file of many assets is unreadable, its mistake is raised in
+  // place of that answer.
   template <IsAsset T>
   std::shared_ptr<T> Load(std::string_view name) {
     return std::static_pointer_cast<T>(Load(name, types::Describe<std::shared_ptr<T>>::Type()));

@@ -84,6 +84,7 @@ std::string ReadText(const path& file) { return Read<std::string>(file); }
 std::vector<std::byte> ReadBytes(const path& file) { return Read<std::vector<std::byte>>(file); }
 
 void MakeFolderOf(const path& file) {
+  if (!file.has_parent_path()) return;
   std::error_code error;
   std::filesystem::create_directories(file.parent_path(), error);
   if (error) Fail("make the folder of", file, error);

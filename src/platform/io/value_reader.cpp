@@ -94,7 +94,7 @@ class Reading {
         if (node.Is<std::string>() && type.token() == types::TypeOf<types::Color>()) {
           return ReadColor(node, value);
         }
-        ReadFields(node, static_cast<const types::RecordType&>(type), value, {});
+        ReadFields(node, record, value, {});
         return;
       }
       case ValueKind::List:
@@ -121,6 +121,7 @@ class Reading {
     std::vector<const Field*> given;
     given.reserve(members->size());
     for (const JsonMember& member : *members) {
+      if (options_.isStrict) RequireFirst(*members, member);
       if (std::ranges::find(others, member.name) != others.end()) continue;
       const Field* field = type.FindStored(member.name);
       if (!field || (!options_.isStrict && field->attributes.Find<types::NotInJson>())) {
@@ -130,11 +131,7 @@ class Reading {
       }
       // Null is no value for a field that must have one; that is told below.
       if (member.value.IsNull() && isRequired(*field)) continue;
-      if (std::ranges::find(given, field) != given.end()) {
-        if (options_.isStrict) document_.Fail(member.place, fmt::format("'{}' is given twice", member.name));
-      } else {
-        given.push_back(field);
-      }
+      if (std::ranges::find(given, field) == given.end()) given.push_back(field);
       Read(member.value, field->Type(), field->In(record));
     }
     for (const Field& field : type.fields()) {
@@ -154,6 +151,11 @@ class Reading {
 
   [[noreturn]] void Refuse(const JsonNode& node, const ValueType& type) const {
     Fail(node, fmt::format("{} needs {}, not {}", type.token().Name(), Expected(type), node.KindName()));
+  }
+
+  void RequireFirst(const JsonNode::Members& members, const JsonMember& member) const {
+    if (&*std::ranges::find(members, member.name, &JsonMember::name) == &member) return;
+    document_.Fail(member.place, fmt::format("'{}' is given twice", member.name));
   }
 
   const std::string& TextIn(const JsonNode& node, const ValueType& type) const {

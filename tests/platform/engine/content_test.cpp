@@ -191,6 +191,29 @@ TEST_F(ContentTest, LoadingAllFindsEveryMistakeOnce) {
                                     EndsWith("Camp.scene.json:1:81: There is no Template 'Goood'")));
 }
 
+TEST_F(ContentTest, AnUnreadableFileOfManyGivesNoneOfItsAssets) {
+  Write("a.assets.json", R"({"AudioClip": {"Step": {}}, "Spirte": {"Axe": {}}})");
+  Write("z.assets.json", R"({"Sprite": {"Saw": {}}})");
+  Write("Boots.template.json", R"({"components": [{"class": "Walker", "step": "Step"}]})");
+  EXPECT_THAT(resources_.LoadAll(),
+              ElementsAre(EndsWith("a.assets.json:1:29: There is no asset class 'Spirte'")));
+  EXPECT_THROW(resources_.Load<AudioClip>("Step"), io::TextError);
+  EXPECT_TRUE(resources_.Load<Sprite>("Saw"));
+}
+
+TEST_F(ContentTest, NamesGivenTwiceAndBrokenMeshesAreMistakes) {
+  Write("icons.assets.json", R"({"Sprite": {"Axe": {}}, "AudioClip": {"Axe": {}}})");
+  Write("Axe.asset.json", R"({"class": "Sprite"})");
+  Write("new/Camp.scene.json", R"({"objects": []})");
+  Write("old/Camp.scene.json", R"({"objects": []})");
+  Write("Roof.asset.json", R"({"class": "Mesh", "triangles": [0, 1, 2], "vertices": [[0, 0, 0]]})");
+  EXPECT_THAT(resources_.LoadAll(),
+              testing::UnorderedElementsAre(HasSubstr("Axe.asset.json:1:1: There is another 'Axe' in "),
+                                            HasSubstr("icons.assets.json:1:20: There is another 'Axe' in "),
+                                            HasSubstr("new/Camp.scene.json:1:1: There is another 'Camp' in "),
+                                            HasSubstr("Roof.asset.json:1:1: A mesh needs triangles")));
+}
+
 TEST_F(ContentTest, MistakesNameFilePlaceAndReason) {
   const struct {
     const char* text;
@@ -203,6 +226,7 @@ TEST_F(ContentTest, MistakesNameFilePlaceAndReason) {
       {R"({"components": [{"class": "Walker", "eye": "."}]})", "1:44: The object itself has no Eye"},
       {R"({"components": [{"class": "Walker", "step": "Stop"}]})", "1:45: There is no AudioClip 'Stop'"},
       {R"({"children": [{}]})", "1:15: An object needs a name"},
+      {R"({"children": [], "children": []})", "1:18: 'children' is given twice"},
       {R"({"layer": "Lair"})", "1:11: "},
       {R"({"template": "T"})", "1:14: 'T' contains itself"},
       {"{\n  \"position\": [1, 2]\n}", "2:15: "},

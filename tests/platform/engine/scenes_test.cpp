@@ -41,8 +41,8 @@ class ScenesTest : public testing::Test {
                                           {"name": "b", "components": [{"class": "Witness"}]}]})");
     write("B.scene.json", R"({"objects": [{"name": "root", "children": [{"name": "c", "components":
                                           [{"class": "Witness"}]}]}]})");
-    write("Broken.scene.json",
-          R"({"objects": [{"name": "d", "components": [{"class": "Witness"}]}, {"nam": "e"}]})");
+    write("Hidden.template.json", R"({"active": false, "components": [{"class": "Witness"}]})");
+    write("Broken.scene.json", R"({"objects": [{"template": "Hidden", "active": true}, {"nam": "e"}]})");
     return folder;
   }
 
@@ -130,7 +130,7 @@ TEST_F(ScenesTest, AMistakeIsLoggedAndLeavesNothingBehind) {
   EXPECT_TRUE(change->HasFailed());
   EXPECT_FALSE(change->IsDone());
   EXPECT_THAT(logged,
-              ElementsAre(HasSubstr("Broken.scene.json:1:68: There is no field 'nam' in SceneObject")));
+              ElementsAre(HasSubstr("Broken.scene.json:1:55: There is no field 'nam' in SceneObject")));
   EXPECT_THAT(calls, IsEmpty());
   EXPECT_THAT(Names(), ElementsAre("Kept", "Untitled"));
 }
