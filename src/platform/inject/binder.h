@@ -118,7 +118,7 @@ class Binder {
     return WhenInjectedInto({types::TypeOf<Consumers>()...});
   }
   Binder& WhenInjectedInto(std::vector<types::TypeToken> consumers);
-  // Hooks run by ascending order, then in binding order. The default is 0.
+  // Initialise hooks run by ascending order, then in binding order. The default is 0.
   Binder& InitializeOrder(int order);
   // Takes one contract back.
   template <class Contract>

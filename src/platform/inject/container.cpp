@@ -132,6 +132,10 @@ struct Container::State {
     return found == offers.end() ? none : found->second;
   }
 
+  bool HasMade(const Binding& binding) const {
+    return binding.instance.object || (binding.IsSharedByClass() && singles.contains(binding.made->type));
+  }
+
   void Withdraw(const Binding& binding, types::TypeToken contract) {
     std::erase_if(offers[contract], [&](const Offered& offer) { return offer.binding == &binding; });
   }
@@ -388,6 +392,8 @@ Instance Container::Give(Binding& binding, Parameter::Kind kind) {
   } catch (...) {
     binding.instance = {};
     if (binding.IsSharedByClass()) state_->singles.erase(binding.made->type);
+    // What was made for it meanwhile may point at it.
+    if (!isTransient && instance.owner) state_->kept.push_back(instance.owner);
     throw;
   }
   if (instance.owner && !(isTransient && kind == Parameter::Kind::Shared))
@@ -487,7 +493,7 @@ std::vector<Container::Hook> Container::FindHooks(types::TypeToken interface, Ex
   const std::vector<Offered> offers = state_->OffersOf(interface);
   for (const Offered& offer : offers) {
     Binding& binding = *offer.binding;
-    if (existing == Existing::Only && !binding.instance.object) continue;
+    if (existing == Existing::Only && !state_->HasMade(binding)) continue;
     try {
       void* target = offer.Of(Give(binding, Parameter::Kind::Required));
       // One object may be bound twice.

@@ -1,15 +1,16 @@
 #include "inject/context.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "engine/device.h"
 #include "engine/instantiate.h"
 #include "engine/resources.h"
 #include "engine/scenes.h"
-#include "inject/gui.h"
 
 namespace inject {
 namespace {
+
 // Objects that go use their services to the last, so a container goes a frame after its context.
 struct EndedContainers {
   explicit EndedContainers(engine::Device& device)
@@ -26,7 +27,14 @@ struct Project {
 
 template <class T>
 std::vector<T*> FindAll() {
-  return engine::Device::Current().scenes().FindAll<T>(engine::Inactive::Included);
+  std::vector<T*> found = engine::Device::Current().scenes().FindAll<T>(engine::Inactive::Included);
+  std::erase_if(found, [](const T* context) { return context->IsDestroyed(); });
+  return found;
+}
+
+void RunInstaller(Container& container, auto& installer) {
+  if (auto* injected = dynamic_cast<Injected*>(&installer)) container.Inject(*injected);
+  installer.InstallBindings(container);
 }
 
 // Installers get their services when they install.
@@ -49,17 +57,22 @@ void Context::OnDestroyed() {
 }
 
 void Context::Install(Container& container) {
-  const auto install = [&](auto& installer) {
-    if (auto* injected = dynamic_cast<Injected*>(&installer)) container.Inject(*injected);
-    installer.InstallBindings(container);
-  };
-  for (const auto& asset : installers) install(*asset);
-  for (Installer* installer : object().GetAll<Installer>()) install(*installer);
+  Install(container, installers);
+  for (Installer* installer : object().GetAll<Installer>()) RunInstaller(container, *installer);
+}
+
+void Context::Install(Container& container, const std::vector<std::shared_ptr<InstallerAsset>>& assets) {
+  for (const auto& asset : assets) {
+    if (!asset)
+      throw types::NullReferenceError("The context " + object().name() + " lists an empty installer");
+    RunInstaller(container, *asset);
+  }
 }
 
 void DecoratorContext::Run(Container& container) {
   container_ = container.shared_from_this();
   Install(container);
+  Install(container, lateInstallers);
 }
 
 void DecoratorContext::OnCreated() { startHold_ = object().scene()->HoldStart(); }
@@ -116,16 +129,18 @@ void SceneContext::OnCreated() {
 }
 
 void SceneContext::Run() {
-  const auto& ownRoots = object().scene()->roots();
-  std::vector<engine::SceneObject*> roots(ownRoots.begin(), ownRoots.end());
+  std::vector<const engine::Scene*> scenes{object().scene()};
   std::vector<DecoratorContext*> decorators;
   for (DecoratorContext* decorator : FindAll<DecoratorContext>()) {
     if (decorator->contextName != object().name()) continue;
     decorators.push_back(decorator);
     startHolds_.push_back(std::move(decorator->startHold_));
-    const auto& others = decorator->object().scene()->roots();
-    roots.insert(roots.end(), others.begin(), others.end());
+    const engine::Scene* scene = decorator->object().scene();
+    if (std::ranges::count(scenes, scene) == 0) scenes.push_back(scene);
   }
+  std::vector<engine::SceneObject*> roots;
+  for (const engine::Scene* scene : scenes)
+    roots.insert(roots.end(), scene->roots().begin(), scene->roots().end());
   ContainerContext::Run(ProjectContext::FindOrMake().container()->shared_from_this(), roots, decorators);
 }
 

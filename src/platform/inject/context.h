@@ -38,6 +38,7 @@ class Context : public engine::Component {
 
  protected:
   void Install(Container& container);
+  void Install(Container& container, const std::vector<std::shared_ptr<InstallerAsset>>& assets);
 
   std::shared_ptr<Container> container_;
 
@@ -50,11 +51,13 @@ class DecoratorContext final : public Context {
  public:
   // The name of the object that bears the other context.
   std::string contextName;
+  // These install after its other installers.
+  std::vector<std::shared_ptr<InstallerAsset>> lateInstallers;
 
   void Run(Container& container);
   void OnCreated() override;
 
-  RECORD_EXTENDS(DecoratorContext, Context, (contextName))
+  RECORD_EXTENDS(DecoratorContext, Context, (contextName), (lateInstallers))
 
  private:
   friend class SceneContext;

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <functional>
 #include <memory>
+#include <string>
 #include <utility>
 #include <vector>
 
@@ -19,7 +20,7 @@ struct IMemoryPool {
   virtual Item Spawn() = 0;
   // An InvalidOperationError when the pool has the item already.
   virtual void Despawn(const Item& item) = 0;
-  // Makes or destroys items until so many lie ready.
+  // Makes or destroys items until so many lie ready: 0 or more.
   virtual void Resize(int inactive) = 0;
 };
 
@@ -45,6 +46,9 @@ class MemoryPool : public Implements<IMemoryPool<Item>> {
   }
 
   void Resize(int inactive) override {
+    if (inactive < 0) {
+      throw types::ArgumentOutOfRangeError("inactive", std::to_string(inactive), "No pool is that small");
+    }
     while (std::ssize(inactive_) < inactive) AddInactive();
     while (std::ssize(inactive_) > inactive) {
       const Item item = std::move(inactive_.back());

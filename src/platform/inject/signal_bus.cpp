@@ -51,7 +51,12 @@ void SignalBus::Fire(types::TypeToken type, const void* signal, const Id& id) {
 
 rx::Subscription SignalBus::Subscribe(types::TypeToken type, std::function<void(const void*)> handler,
                                       const Id& id) {
-  if (const auto channel = FindHereOrAbove(type, id)) return channel->subject.Subscribe(std::move(handler));
+  if (const auto channel = FindHere(type, id)) return channel->subject.Subscribe(std::move(handler));
+  if (const auto channel = FindHereOrAbove(type, id)) {
+    const rx::Subscription subscription = channel->subject.Subscribe(std::move(handler));
+    subscriptionsAbove_.Add(subscription);
+    return subscription;
+  }
   if (!HasEnded()) {
     types::Log::Warning("Somebody subscribed to " + type.Name() + ", but no container declares it");
   }
@@ -60,6 +65,7 @@ rx::Subscription SignalBus::Subscribe(types::TypeToken type, std::function<void(
 
 void SignalBus::End() {
   ended_ = true;
+  subscriptionsAbove_.Dispose();
   for (const auto& [type, channels] : std::exchange(channels_, {})) {
     for (const auto& channel : channels) channel->subject.Complete();
   }

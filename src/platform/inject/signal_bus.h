@@ -78,8 +78,9 @@ class SignalBus {
   rx::Subscription Subscribe(types::TypeToken type, std::function<void(const void* signal)> handler,
                              const Id& id = {});
 
-  // Ends the declarations of this face and their subscriptions. From then on it ignores fires of what nobody
-  // else declares: scene objects on their way out may still say goodbye.
+  // Ends the declarations of this face with their subscriptions, and whatever was subscribed to through it.
+  // From then on it ignores fires of what nobody else declares: scene objects on their way out may still say
+  // goodbye.
   void End();
 
  private:
@@ -94,6 +95,8 @@ class SignalBus {
   SignalBus* above_;
   std::vector<SignalBus*> below_;
   std::unordered_map<types::TypeToken, std::vector<std::shared_ptr<Channel>>> channels_;
+  // To declarations above, which outlive those who subscribed here.
+  rx::SubscriptionGroup subscriptionsAbove_;
   bool ended_ = false;
 };
 

@@ -244,6 +244,7 @@ TEST_F(ContainerTest, PoolsReuseWhatCameBackLast) {
   EXPECT_THROW(pool.Despawn(second), types::InvalidOperationError);
   EXPECT_EQ(pool.Spawn(), first);
   pool.Resize(0);
+  EXPECT_THROW(pool.Resize(-1), types::ArgumentOutOfRangeError);
   EXPECT_THAT(events, ElementsAre("planks new 7", "planks out 7", "planks new 8", "planks out 8",
                                   "planks back 8", "planks back 7", "planks out 7", "planks gone 8"));
 }
@@ -263,6 +264,15 @@ TEST_F(ContainerTest, HooksRunInOrderAndBackwardsAtTheEnd) {
   }
   EXPECT_THAT(events, ElementsAre("Hammer starts", "Hammer starts", "Saw starts", "Saw ticks", "Saw ticks",
                                   "Saw ends", "Hammer ends", "~Worker", "~Hammer"));
+}
+
+TEST_F(ContainerTest, EndingBeforeTheStartDisposesOnlyWhatWasMade) {
+  container.BindInterfaces<Hammer, Saw>().Single();
+  container.Bind<Saw>().Single().NonLazy();
+  container.CreateRoots();
+  container.Dispose();
+  container.Tick();
+  EXPECT_THAT(events, ElementsAre("Saw ends"));
 }
 
 TEST_F(ContainerTest, AFailingHookIsLoggedAndTheNextOneRuns) {

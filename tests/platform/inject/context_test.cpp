@@ -56,6 +56,11 @@ class NoteInstaller final : public inject::Installer {
   }
 };
 
+class NamedInstaller final : public inject::InstallerAsset {
+ public:
+  void InstallBindings(Container&) override { Say(name(), "installs"); }
+};
+
 class FailingInstaller final : public inject::Installer {
  public:
   void InstallBindings(Container& container) override { container.Resolve<Note>(); }
@@ -82,6 +87,7 @@ class ContextTest : public testing::Test {
     engine::RegisterComponent<NoteInstaller>();
     engine::RegisterComponent<FailingInstaller>();
     engine::RegisterComponent<View>();
+    engine::RegisterAsset<NamedInstaller>();
     events.clear();
   }
   ~ContextTest() override { std::filesystem::remove_all(folder); }
@@ -98,6 +104,13 @@ class ContextTest : public testing::Test {
             {"name": "Place", "components": [{"class": "NoteInstaller"},
                                              {"class": "DecoratorContext", "contextName": "GameContext"}]},
             {"name": "Tree", "components": [{"class": "View"}]}]})"},
+        {"installers.assets.json", R"({"NamedInstaller": {"Early": {}, "Late": {}}})"},
+        {"Weather.scene.json", R"({"objects": [
+            {"name": "Rain", "components": [{"class": "NoteInstaller"},
+                                            {"class": "DecoratorContext", "contextName": "GameContext",
+                                             "installers": ["Early"], "lateInstallers": ["Late"]}]},
+            {"name": "Cloud", "components": [{"class": "DecoratorContext", "contextName": "GameContext"},
+                                             {"class": "View"}]}]})"},
         {"Splash.scene.json", R"({"objects": [
             {"name": "Splash", "components": [{"class": "SceneContext", "runsByItself": true},
                                               {"class": "NoteInstaller"}]},
@@ -153,6 +166,16 @@ TEST_F(ContextTest, AGameInTwoScenesSharesItsServicesFromStartToEnd) {
   EXPECT_THAT(TakeEventsOf("GameContext"), ElementsAre("GameContext served to the end", "GameContext gone"));
 }
 
+TEST_F(ContextTest, DecoratorsInstallInOrderAndTheirSceneIsInjectedOnce) {
+  Finish(*scenes.Load("Weather"));
+  Finish(*scenes.Load("Game"));
+  TakeEvents();
+  inject::SceneContext::Find("GameContext")->Run();
+  EXPECT_THAT(TakeEvents(),
+              ElementsAre("ProjectContext installs", "Early installs", "Rain installs", "Late installs",
+                          "GameContext installs", "Door injected", "Cloud injected"));
+}
+
 TEST_F(ContextTest, CopiesGetTheirServicesBeforeTheyAreCreated) {
   Finish(*scenes.Load("Splash"));
   TakeEvents();
@@ -181,6 +204,8 @@ TEST_F(ContextTest, AViewComesFromItsTemplateAndIsHiddenAtOnce) {
 TEST_F(ContextTest, AFailingInstallerLeavesTheCallAndEndsTheContext) {
   Finish(*scenes.Load("Broken"));
   EXPECT_THROW(inject::SceneContext::Find("BrokenContext")->Run(), inject::ResolveError);
+  device.Step();
+  EXPECT_THAT(TakeEventsOf("BrokenContext"), ElementsAre("BrokenContext installs"));
 }
 
 TEST_F(ContextTest, TheProjectsServicesEndWithItsObjectAndAreMadeAnew) {

@@ -117,4 +117,13 @@ TEST_F(SignalBusTest, WarnsOrFailsWhereNobodyListensOrDeclares) {
   EXPECT_THAT(heard, IsEmpty());
 }
 
+TEST_F(SignalBusTest, AScenesSubscribersHearNothingOfTheProjectOnceItHasEnded) {
+  project.Declare<Opened>({.needsSubscriber = false});
+  menu.Subscribe<Opened>(Note("menu"));
+  project.Fire(Opened{"before"});
+  menu.End();
+  project.Fire(Opened{"after"});
+  EXPECT_THAT(heard, ElementsAre("menu: before"));
+}
+
 }  // namespace
