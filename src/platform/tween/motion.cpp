@@ -66,11 +66,12 @@ void Motion::Restart() {
 }
 
 void Motion::Complete() {
+  if (HasLostTarget()) return;
   if (const double length = Length(); std::isfinite(length)) MoveTo(length);
 }
 
 void Motion::End() {
-  if (!std::exchange(live_, false)) return;
+  if (!std::exchange(live_, false) || HasLostTarget()) return;
   OnEnd();
   Call(whenEnded);
 }

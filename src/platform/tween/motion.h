@@ -75,7 +75,7 @@ class Motion {
   void Rewind();
   // Runs again from the start values that it had, without the delay.
   void Restart();
-  // Moves to the end where there is one.
+  // Moves to the end where there is one. Neither of these two tells anybody once the target is lost.
   void Complete();
   void End();
   // Ends without telling anybody, and lets go of everything that it holds. Never while it moves.

@@ -89,8 +89,9 @@ void Tween::Kill() {
 
 void Tween::Complete() {
   if (!*this) return;
-  motion_->Complete();
-  motion_->End();
+  const auto motion = motion_;  // a callback may put another tween in this one's place
+  motion->Complete();
+  motion->End();
 }
 
 Tween& Tween::SetDelay(float seconds) {

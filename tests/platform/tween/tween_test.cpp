@@ -97,11 +97,23 @@ TEST_F(TweenTest, EndsQuietlyWithItsTarget) {
   ValueTo(1, 1).SetTarget(*object).OnEnd(Note("end"));
   tween::DelayedCall(0, Note("call")).SetTarget(*object);
   tween::Sequence().Append(tween::Move(*object, {1, 0, 0}, 1)).OnEnd(Note("sequence"));
+  auto killed = ValueTo(1, 1).SetTarget(*object).OnEnd(Note("killed"));
+  auto completed = ValueTo(1, 1).SetTarget(*object).OnComplete(Note("completed"));
   engine::Destroy(*object);
+  killed.Kill();
+  completed.Complete();
   Step(5);
   EXPECT_EQ(value, 0);
   EXPECT_THAT(notes, IsEmpty());
   tween::KillAll(*object);
+}
+
+TEST_F(TweenTest, CompletingSparesTheTweenThatTakesItsPlace) {
+  tween::Tween current = ValueTo(1, 1);
+  current.OnComplete([&] { current = ValueTo(2, 1); });
+  current.Complete();
+  Step(4);
+  EXPECT_EQ(value, 2);
 }
 
 TEST_F(TweenTest, RestartsFromItsOwnStartToAnotherEnd) {
