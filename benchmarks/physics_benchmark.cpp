@@ -3,6 +3,7 @@
 #include <deque>
 #include <vector>
 
+#include "allocations.h"
 #include "engine/device.h"
 #include "engine/physics.h"
 #include "engine/scene_object.h"
@@ -106,11 +107,11 @@ void RayCasts(benchmark::State& state) {
   const PlainWorld plain(field);
   EngineWorld world(field);
   if (std::abs(world.CountHits(field.rays) - plain.CountHits(field.rays)) > RayCount / 100) {
-    state.SkipWithError("the two worlds differ");
+    return state.SkipWithError("the two worlds differ");
   }
-  Compare(
-      state, [&] { benchmark::DoNotOptimize(world.CountHits(field.rays)); },
-      [&] { benchmark::DoNotOptimize(plain.CountHits(field.rays)); });
+  const auto work = [&] { benchmark::DoNotOptimize(world.CountHits(field.rays)); };
+  Compare(state, work, [&] { benchmark::DoNotOptimize(plain.CountHits(field.rays)); });
+  state.counters["allocations"] = CountAllocations(work);
 }
 BENCHMARK(RayCasts)->UseManualTime();
 
