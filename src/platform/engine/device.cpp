@@ -102,7 +102,7 @@ Device::~Device() {
   state_->TellQuit();
   state_->scenes.UnloadAll();
   state_->routines.StopAll();
-  state_->workers.WaitForThreads();  // they may use the services that go with the parts
+  state_->workers.Finish();  // they may use the services that go with the parts
   while (!state_->parts.empty()) {
     // Taken out first: on its way it may ask for other parts.
     const std::shared_ptr<void> part = std::move(state_->parts.back().second);

@@ -96,8 +96,9 @@ void Workers::RunStepped() {
   for (Background& each : std::exchange(background_, {})) each.job->Run(std::move(each.work));
 }
 
-void Workers::WaitForThreads() {
+void Workers::Finish() {
   if (mode_ == Mode::Threads) background_.clear();
+  while (!background_.empty()) RunStepped();
 }
 
 void Workers::SplitRange(int count, const std::function<void(int begin, int end)>& work) {

@@ -40,8 +40,8 @@ class Workers {
   std::shared_ptr<const Job> Start(std::function<void()> work);
   // Runs the jobs started so far, when there are no threads for them.
   void RunStepped();
-  // Returns when no job runs on a thread any more.
-  void WaitForThreads();
+  // Returns when all jobs are done, on threads or not.
+  void Finish();
 
   // Splits [0, count) into one range for each thread of a pool, waits for all and raises the error of the
   // first range that has failed. Stepped: one after the other in the same ranges. Not to be called from

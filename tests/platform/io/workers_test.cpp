@@ -6,7 +6,7 @@
 #include <stdexcept>
 #include <thread>
 
-#include "types/log.h"
+#include "captured_log.h"
 
 namespace {
 
@@ -25,10 +25,17 @@ TEST(Workers, RunJobsBesideTheMainThread) {
   EXPECT_TRUE(failing->HasFailed());
 }
 
+TEST(Workers, FinishWhatWasStartedLast) {
+  for (const auto mode : {Workers::Mode::Threads, Workers::Mode::Stepped}) {
+    Workers workers(mode);
+    const auto saving = workers.Start([] {});
+    workers.Finish();
+    EXPECT_TRUE(saving->IsDone());
+  }
+}
+
 TEST(Workers, RunSteppedJobsWhenTold) {
-  std::vector<std::string> logged;
-  const auto listening =
-      types::Log::Listen([&](const types::LogEntry& entry) { logged.push_back(entry.message); });
+  CapturedLog log;
   Workers workers(Workers::Mode::Stepped);
   std::vector<int> order;
   const auto first = workers.Start([&] {
@@ -43,7 +50,7 @@ TEST(Workers, RunSteppedJobsWhenTold) {
   workers.RunStepped();
   EXPECT_TRUE(first->IsDone());
   EXPECT_THAT(order, testing::ElementsAre(1, 2));
-  EXPECT_THAT(logged, testing::ElementsAre("broken"));
+  EXPECT_THAT(log.lines, testing::ElementsAre("broken"));
   workers.RunStepped();
   EXPECT_THAT(order, testing::ElementsAre(1, 2, 3));
 }
