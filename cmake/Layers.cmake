@@ -12,13 +12,3 @@ function(add_layer name)
   target_include_directories(${name} PUBLIC ${root})
   target_link_libraries(${name} PUBLIC ${LAYER_USES} ${LAYER_LIBRARIES})
 endfunction()
-
-# add_test_program(NAME library…) makes a test program of the sources in this folder and registers it.
-function(add_test_program name)
-  file(GLOB sources CONFIGURE_DEPENDS *.cpp *.h)
-  add_executable(${name} ${sources})
-  target_link_libraries(${name} PRIVATE ${ARGN} GTest::gmock GTest::gtest_main)
-  target_include_directories(${name} PRIVATE ${CMAKE_SOURCE_DIR}/tests/support)
-  target_compile_definitions(${name} PRIVATE PROJECT_ROOT="${CMAKE_SOURCE_DIR}")
-  add_test(NAME ${name} COMMAND ${name} --gtest_brief=1)
-endfunction()

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "captured_log.h"
 #include "core/game_classes.h"
 #include "core/localization/localized_objects.h"
 #include "core/localization/localized_texts.h"
@@ -8,7 +9,6 @@
 #include "engine/resources.h"
 #include "engine/scene_object.h"
 #include "fresh_process.h"
-#include "types/log.h"
 
 namespace {
 
@@ -41,9 +41,7 @@ class LocalizationTest : public testing::Test {
   FreshProcess process_;
   engine::Device device_{{.content = PROJECT_ROOT "/content"}};
   LocalizationTable table_;
-  std::vector<std::string> log_;
-  types::Log::Listening listening_ =
-      types::Log::Listen([this](const types::LogEntry& entry) { log_.push_back(entry.message); });
+  CapturedLog log_;
 };
 
 TEST_F(LocalizationTest, HasEveryTextInEveryLanguage) {
@@ -95,7 +93,7 @@ TEST_F(LocalizationTest, StopsAtAKeyWithoutAValue) {
   AddLocale("de", R"({"btn_end": null})");
   AddLocale("en", "{}");
   Initialize("en");
-  EXPECT_THAT(log_, testing::ElementsAre("Error parse json, locale: de"));
+  EXPECT_THAT(log_.lines, testing::ElementsAre("Error parse json, locale: de"));
   EXPECT_EQ(Localizer::CurrentLocale(), "");
 }
 
@@ -113,8 +111,8 @@ TEST_F(LocalizationTest, ReachesObjectsThatWereNeverShown) {
 TEST_F(LocalizationTest, ObjectsFollowTheLanguage) {
   const auto table = device_.resources().Load<LocalizationTable>("LocalizationTable");
   SceneObject& early = MakeMenu();
-  EXPECT_THAT(log_, testing::Contains("Cannot localize, the localizer is not initialised!"));
-  log_.clear();
+  EXPECT_THAT(log_.lines, testing::Contains("Cannot localize, the localizer is not initialised!"));
+  log_.lines.clear();
   Localizer::Initialize(*table, LocalizationKeyToIntCodeConverter(), "en");
   SceneObject& menu = MakeMenu();
   const engine::Text& play = *menu.GetInChildren<engine::Text>();
@@ -135,7 +133,7 @@ TEST_F(LocalizationTest, ObjectsFollowTheLanguage) {
   SetLocalizationParameters(title, {1});
   EXPECT_EQ(play.text(), "<color=red>2</color>");
   EXPECT_EQ(title.sprite(), nullptr);
-  EXPECT_THAT(log_, testing::IsEmpty());
+  EXPECT_THAT(log_.lines, testing::IsEmpty());
 }
 
 TEST_F(LocalizationTest, FillsPlaceholders) {
@@ -145,7 +143,8 @@ TEST_F(LocalizationTest, FillsPlaceholders) {
   const engine::Text& play = *MakeMenu().GetInChildren<engine::Text>();
   SetLocalizationParameters(play, {1});
   EXPECT_EQ(play.text(), "{0} of {1}");
-  EXPECT_THAT(log_, testing::ElementsAre(testing::StartsWith("FormatException thrown by ButtonLabel: ")));
+  EXPECT_THAT(log_.lines,
+              testing::ElementsAre(testing::StartsWith("FormatException thrown by ButtonLabel: ")));
   SetLocalizationParameters(play, {1, "two"});
   Localizer::SwitchCulture("de");
   EXPECT_EQ(play.text(), "1 von two");

@@ -8,6 +8,7 @@
 #include "core/utils/player_prefs_managers.h"
 #include "engine/device.h"
 #include "engine/prefs.h"
+#include "temporary_folder.h"
 #include "types/errors.h"
 
 namespace {
@@ -83,8 +84,8 @@ void PlayAndDie(const std::filesystem::path& folder) {
 }
 
 TEST(PlayerPrefsDeathTest, KeepWhatWasSavedWhenTheProcessIsKilled) {
-  const auto folder =
-      std::filesystem::path(testing::TempDir()) / ("killed_prefs_" + std::to_string(getpid()));
+  const TemporaryFolder temporary;
+  const std::filesystem::path& folder = temporary.path();
   EXPECT_EXIT(PlayAndDie(folder), testing::KilledBySignal(SIGKILL), "");
   {
     engine::Device device({.persistentData = folder});
@@ -95,7 +96,6 @@ TEST(PlayerPrefsDeathTest, KeepWhatWasSavedWhenTheProcessIsKilled) {
     prefs.Save();
     EXPECT_EQ(engine::Prefs(folder / "prefs.json").GetText("diary"), "short");
   }
-  std::filesystem::remove_all(folder);
 }
 
 }  // namespace

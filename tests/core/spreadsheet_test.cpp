@@ -2,8 +2,8 @@
 
 #include <gmock/gmock.h>
 
+#include "captured_log.h"
 #include "engine/device.h"
-#include "types/log.h"
 #include "web/network.h"
 
 namespace {
@@ -31,9 +31,7 @@ class SpreadsheetTest : public testing::Test {
   web::FakeTransport& server_ = device_.Part<web::Network>().Use<web::FakeTransport>();
   std::shared_ptr<SpreadsheetSettings> settings_ = std::make_shared<SpreadsheetSettings>();
   std::vector<std::string> answers_;
-  std::vector<std::string> log_;
-  types::Log::Listening listening_ =
-      types::Log::Listen([this](const types::LogEntry& entry) { log_.push_back(entry.message); });
+  CapturedLog log_;
 };
 
 TEST_F(SpreadsheetTest, HandsOverTheAnswer) {
@@ -41,7 +39,7 @@ TEST_F(SpreadsheetTest, HandsOverTheAnswer) {
   server_.reply = [](const web::Request&) { return web::FakeTransport::Reply{.body = R"({"List": []})"}; };
   GetTable(6);
   EXPECT_THAT(answers_, ElementsAre(R"({"List": []})"));
-  EXPECT_THAT(log_, IsEmpty());
+  EXPECT_THAT(log_.lines, IsEmpty());
   ASSERT_EQ(server_.requests.size(), 1u);
   EXPECT_EQ(server_.requests[0].url, "https://tables.example/run");
   EXPECT_EQ(server_.requests[0].body, "action=GetTableMapped&type=Weapons&ssid=book%201&pass=a%26b");
@@ -50,7 +48,7 @@ TEST_F(SpreadsheetTest, HandsOverTheAnswer) {
 TEST_F(SpreadsheetTest, LogsFailuresWithoutTheForm) {
   server_.reply = [](const web::Request&) { return web::FakeTransport::Reply{.status = 500}; };
   GetTable(1);
-  EXPECT_THAT(log_, ElementsAre("Connection error after 0.1 seconds: HTTP error 500 0.1"));
+  EXPECT_THAT(log_.lines, ElementsAre("Connection error after 0.1 seconds: HTTP error 500 0.1"));
   EXPECT_THAT(answers_, IsEmpty());
 }
 
@@ -68,9 +66,9 @@ TEST_F(SpreadsheetTest, GivesUpAfterRealSeconds) {
   const StalledServer& server = device_.Part<web::Network>().Use<StalledServer>();
   device_.clock().timeScale(0);
   GetTable(19);
-  EXPECT_THAT(log_, IsEmpty());
+  EXPECT_THAT(log_.lines, IsEmpty());
   for (int frame = 0; frame < 20; ++frame) device_.Step(0.1);
-  EXPECT_THAT(log_, ElementsAre(testing::StartsWith("Time out: 20")));
+  EXPECT_THAT(log_.lines, ElementsAre(testing::StartsWith("Time out: 20")));
   EXPECT_TRUE(server.call->IsDone());
   EXPECT_THAT(answers_, IsEmpty());
 }

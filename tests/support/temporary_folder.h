@@ -1,23 +1,13 @@
 #pragma once
 
-#include <cstdlib>
 #include <filesystem>
-#include <stdexcept>
-#include <string>
 
 // An empty folder, which goes with this object.
 class TemporaryFolder {
  public:
-  TemporaryFolder() {
-    std::string pattern = std::filesystem::temp_directory_path() / "test-XXXXXX";
-    if (!mkdtemp(pattern.data())) throw std::runtime_error("Cannot make " + pattern);
-    path_ = pattern;
-  }
+  TemporaryFolder();
   TemporaryFolder(const TemporaryFolder&) = delete;
-  ~TemporaryFolder() {
-    std::error_code ignored;
-    std::filesystem::remove_all(path_, ignored);
-  }
+  ~TemporaryFolder();
 
   const std::filesystem::path& path() const { return path_; }
 

@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "all_content.h"
+#include "captured_log.h"
 #include "core/db/remote_models.h"
 #include "core/db/remote_patch.h"
 #include "core/db/remote_settings_service.h"
@@ -13,7 +14,6 @@
 #include "core/db/tables/services.h"
 #include "core/db/tables/spawn.h"
 #include "raises.h"
-#include "types/log.h"
 #include "types/maths.h"
 
 namespace {
@@ -38,9 +38,7 @@ class RemoteValuesTest : public testing::Test {
   engine::Device device_;
   kits::FakeCountly countly_{device_};
   inject::Container container_;
-  std::vector<std::string> log_;
-  types::Log::Listening listening_ =
-      types::Log::Listen([this](const types::LogEntry& entry) { log_.push_back(entry.message); });
+  CapturedLog log_;
 };
 
 // Gives the table a patch as the text of a remote value.
@@ -53,15 +51,16 @@ TEST_F(RemoteValuesTest, BecomeModelsOrNothing) {
   EXPECT_FALSE(Settings().GetModel<types::Vector3>("Place"));
   Give("Place", R"("1|2.5|-3")");
   EXPECT_FALSE(Settings().GetModel<types::Vector3>("Other"));
-  EXPECT_THAT(log_, IsEmpty());
+  EXPECT_THAT(log_.lines, IsEmpty());
   EXPECT_EQ(Settings().GetStruct<types::Vector3>("Place"), (types::Vector3{1, 2.5f, -3}));
 
-  log_.clear();
+  log_.lines.clear();
   Give("Chests", R"({"Chests": [{"Type": "?"}]})");
   EXPECT_FALSE(Settings().GetModel<Db::Container::Impls::ChestsBase>(RemoteConfigParameter::Chests));
-  EXPECT_THAT(log_, ElementsAre(testing::StartsWith("[RemoteSettingsService] key + Chests has wrong value, "
-                                                    "cannot convert to Db.Container.Impls.ChestsBase\n"),
-                                "model: \n"));
+  EXPECT_THAT(log_.lines,
+              ElementsAre(testing::StartsWith("[RemoteSettingsService] key + Chests has wrong value, "
+                                              "cannot convert to Db.Container.Impls.ChestsBase\n"),
+                          "model: \n"));
   countly_.remoteConfigs.reset();
   EXPECT_FALSE(Settings().GetModel<types::Vector3>("Place"));
 }

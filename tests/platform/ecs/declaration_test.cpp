@@ -1,13 +1,13 @@
 #include <gtest/gtest.h>
 
-#include <unistd.h>
-
 #include <algorithm>
 #include <array>
 #include <cstdio>
 #include <filesystem>
 #include <fstream>
 #include <string>
+
+#include "temporary_folder.h"
 
 namespace {
 
@@ -17,7 +17,6 @@ namespace fs = std::filesystem;
 class DeclarationTest : public testing::Test {
  protected:
   DeclarationTest() { fs::create_directories(root_ / "zoo"); }
-  ~DeclarationTest() override { fs::remove_all(root_); }
 
   // What the generator says; nothing when all is well.
   std::string Generate(const std::string& declarations) {
@@ -32,7 +31,8 @@ class DeclarationTest : public testing::Test {
     return said;
   }
 
-  const fs::path root_ = fs::temp_directory_path() / ("declarations-" + std::to_string(getpid()));
+  const TemporaryFolder folder_;
+  const fs::path root_ = folder_.path();
 };
 
 TEST_F(DeclarationTest, MistakesAreNamedWithFileLineAndReason) {

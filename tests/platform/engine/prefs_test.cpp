@@ -6,13 +6,14 @@
 
 #include "engine/device.h"
 #include "io/files.h"
+#include "temporary_folder.h"
 
 namespace engine {
 namespace {
 
 TEST(PrefsTest, ValuesOutliveTheDeviceWithTheirKinds) {
-  const std::filesystem::path folder = std::filesystem::path(testing::TempDir()) / "prefs_test";
-  std::filesystem::remove_all(folder);
+  const TemporaryFolder temporary;
+  const std::filesystem::path& folder = temporary.path();
   {
     Device device({.persistentData = folder});
     Prefs& prefs = device.prefs();
@@ -47,7 +48,6 @@ TEST(PrefsTest, ValuesOutliveTheDeviceWithTheirKinds) {
   }
   io::WriteText(folder / "prefs.json", "{\"ints\": {\"cou");
   EXPECT_FALSE(Prefs(folder / "prefs.json").Has("count"));
-  std::filesystem::remove_all(folder);
 }
 
 TEST(PrefsTest, DevicesWithAFolderOfTheirOwnShareNothing) {

@@ -2,9 +2,9 @@
 
 #include <gmock/gmock.h>
 
+#include "captured_log.h"
 #include "engine/device.h"
 #include "engine/scene_object.h"
-#include "types/log.h"
 
 namespace engine {
 namespace {
@@ -88,8 +88,7 @@ Routine Countdown(int from) {
 }
 
 TEST_F(RoutinesTest, ErrorsRiseThroughNestedRoutines) {
-  std::vector<std::string> logged;
-  auto listening = types::Log::Listen([&](const types::LogEntry& entry) { logged.push_back(entry.message); });
+  CapturedLog log;
   const auto outer = [](RoutinesTest& test) -> Routine {
     try {
       co_await Countdown(3);
@@ -103,7 +102,7 @@ TEST_F(RoutinesTest, ErrorsRiseThroughNestedRoutines) {
   };
   Start(outer(*this));
   EXPECT_THAT(Frame(), ElementsAre("bottom"));
-  EXPECT_THAT(logged, ElementsAre("outermost"));
+  EXPECT_THAT(log.lines, ElementsAre("outermost"));
 }
 
 TEST_F(RoutinesTest, EndsWhenStoppedOrWithItsOwner) {

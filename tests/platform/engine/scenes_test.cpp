@@ -2,9 +2,10 @@
 
 #include <gmock/gmock.h>
 
+#include "captured_log.h"
 #include "engine/device.h"
 #include "io/files.h"
-#include "types/log.h"
+#include "temporary_folder.h"
 
 namespace engine {
 namespace {
@@ -29,10 +30,8 @@ class ScenesTest : public testing::Test {
     RegisterComponent<Witness>();
     calls.clear();
   }
-  ~ScenesTest() override { std::filesystem::remove_all(folder_); }
 
-  static std::filesystem::path MakeFolder() {
-    std::filesystem::path folder = std::filesystem::path(testing::TempDir()) / "scenes_test";
+  static std::filesystem::path Fill(const std::filesystem::path& folder) {
     const auto write = [&](const char* name, const char* text) {
       io::MakeFolderOf(folder / name);
       io::WriteText(folder / name, text);
@@ -57,8 +56,8 @@ class ScenesTest : public testing::Test {
     return names;
   }
 
-  std::filesystem::path folder_ = MakeFolder();
-  Device device_{{.content = folder_}};
+  TemporaryFolder folder_;
+  Device device_{{.content = Fill(folder_.path())}};
   Scenes& scenes_ = device_.scenes();
 };
 
@@ -122,14 +121,13 @@ TEST_F(ScenesTest, ASingleSceneReplacesAllButKeptObjects) {
 }
 
 TEST_F(ScenesTest, AMistakeIsLoggedAndLeavesNothingBehind) {
-  std::vector<std::string> logged;
-  auto listening = types::Log::Listen([&](const types::LogEntry& entry) { logged.push_back(entry.message); });
+  CapturedLog log;
   EXPECT_THROW(scenes_.Load("C"), types::KeyNotFoundError);
   const auto change = scenes_.Load("Broken", LoadMode::Single);
   for (int i = 0; i < 10; ++i) device_.Step();
   EXPECT_TRUE(change->HasFailed());
   EXPECT_FALSE(change->IsDone());
-  EXPECT_THAT(logged,
+  EXPECT_THAT(log.lines,
               ElementsAre(HasSubstr("Broken.scene.json:1:55: There is no field 'nam' in SceneObject")));
   EXPECT_THAT(calls, IsEmpty());
   EXPECT_THAT(Names(), ElementsAre("Kept", "Untitled"));

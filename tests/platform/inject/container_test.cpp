@@ -5,10 +5,10 @@
 
 #include <string>
 
+#include "captured_log.h"
 #include "inject/factory.h"
 #include "inject/memory_pool.h"
 #include "inject/signal_bus.h"
-#include "types/log.h"
 
 namespace {
 
@@ -279,12 +279,10 @@ TEST_F(ContainerTest, AFailingHookIsLoggedAndTheNextOneRuns) {
   struct Broken final : Implements<inject::IInitializable> {
     void Initialize() override { throw std::runtime_error("out of wood"); }
   };
-  std::vector<std::string> log;
-  const auto listening =
-      types::Log::Listen([&](const types::LogEntry& entry) { log.push_back(entry.message); });
+  CapturedLog log;
   container.BindInterfaces<Broken, Hammer>().Single();
   container.Initialize();
-  EXPECT_THAT(log, ElementsAre(HasSubstr("out of wood")));
+  EXPECT_THAT(log.lines, ElementsAre(HasSubstr("out of wood")));
   EXPECT_THAT(events, ElementsAre("Hammer starts"));
 }
 

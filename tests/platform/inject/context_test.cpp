@@ -12,6 +12,7 @@
 #include "inject/gui.h"
 #include "inject/scene_objects.h"
 #include "io/files.h"
+#include "temporary_folder.h"
 
 namespace {
 
@@ -90,10 +91,8 @@ class ContextTest : public testing::Test {
     engine::RegisterAsset<NamedInstaller>();
     events.clear();
   }
-  ~ContextTest() override { std::filesystem::remove_all(folder); }
 
-  static std::filesystem::path MakeFolder() {
-    const std::filesystem::path folder = std::filesystem::path(testing::TempDir()) / "context_test";
+  static std::filesystem::path Fill(const std::filesystem::path& folder) {
     const std::pair<const char*, const char*> files[] = {
         {"ProjectContext.template.json", R"({"components": [{"class": "ServiceInstaller"}]})"},
         {"Window.template.json", R"({"components": [{"class": "View"}]})"},
@@ -137,8 +136,8 @@ class ContextTest : public testing::Test {
     return TakeEvents();
   }
 
-  std::filesystem::path folder = MakeFolder();
-  engine::Device device{{.content = folder}};
+  TemporaryFolder folder;
+  engine::Device device{{.content = Fill(folder.path())}};
   engine::Scenes& scenes = device.scenes();
 };
 

@@ -7,18 +7,14 @@
 #include <cstdlib>
 
 #include "io/encoding.h"
+#include "temporary_folder.h"
 
 namespace {
 
 class Files : public testing::Test {
  protected:
-  Files() {
-    std::string pattern = testing::TempDir() + "files-XXXXXX";
-    folder_ = ::mkdtemp(pattern.data());
-  }
-  ~Files() override { std::filesystem::remove_all(folder_); }
-
-  std::filesystem::path folder_;
+  const TemporaryFolder temporary_;
+  const std::filesystem::path folder_ = temporary_.path();
 };
 
 TEST_F(Files, AreWrittenWholeMovedAndDeleted) {

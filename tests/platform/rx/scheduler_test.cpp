@@ -4,7 +4,7 @@
 
 #include <thread>
 
-#include "types/log.h"
+#include "captured_log.h"
 
 namespace {
 
@@ -98,9 +98,7 @@ TEST_F(SchedulerTest, AWatchEndsItselfAndItsSuccessorTestsAFrameLater) {
 }
 
 TEST_F(SchedulerTest, LogsExceptionsAndGoesOn) {
-  std::vector<std::string> logged;
-  const auto listening =
-      types::Log::Listen([&](const types::LogEntry& entry) { logged.push_back(entry.message); });
+  CapturedLog log;
   const auto fail = [](const char* text) { return [text] { throw std::runtime_error(text); }; };
   scheduler.Post(fail("post"));
   scheduler.Post(Note("post"));
@@ -111,7 +109,7 @@ TEST_F(SchedulerTest, LogsExceptionsAndGoesOn) {
   Step();
   Step();
   EXPECT_THAT(notes, ElementsAre("post1", "timer1", "frame1"));
-  EXPECT_THAT(logged, ElementsAre("post", "timer", "frame"));
+  EXPECT_THAT(log.lines, ElementsAre("post", "timer", "frame"));
 }
 
 TEST_F(SchedulerTest, RunsPostsOfOtherThreadsInOrder) {

@@ -2,9 +2,9 @@
 
 #include <gmock/gmock.h>
 
+#include "captured_log.h"
 #include "engine/device.h"
 #include "tween/object_tweens.h"
-#include "types/log.h"
 
 namespace {
 
@@ -184,14 +184,12 @@ TEST_F(TweenTest, ACallbackMayEndItsSequence) {
 }
 
 TEST_F(TweenTest, ExceptionsAreLoggedAndTheNextOneRuns) {
-  std::vector<std::string> logged;
-  const auto listening =
-      types::Log::Listen([&](const types::LogEntry& entry) { logged.push_back(entry.message); });
+  CapturedLog log;
   tween::DelayedCall(0, [] { throw std::runtime_error("callback"); }).OnEnd(Note("end"));
   tween::To([] { return 0.0f; }, [](float) { throw std::runtime_error("setter"); }, 1.0f, 1);
   tween::DelayedCall(0, Note("next"));
   Step(2);
-  EXPECT_THAT(logged, ElementsAre("callback", "setter"));
+  EXPECT_THAT(log.lines, ElementsAre("callback", "setter"));
   EXPECT_THAT(notes, ElementsAre("end", "next"));
 }
 
