@@ -150,7 +150,7 @@ struct View final : IGamePositionListener {
 };
 
 // Objects move and their views hear of it; short-lived entities come, are found by their keys, and go.
-void SteadyFrame(benchmark::State& state) {
+void SteadyFrameOfEntities(benchmark::State& state) {
   constexpr int Objects = 500, ShortLived = 20;
   Contexts contexts;
   GameContext& game = contexts.game();
@@ -185,6 +185,6 @@ void SteadyFrame(benchmark::State& state) {
   state.counters["allocations"] = CountAllocations(manyFrames);
   for (auto _ : state) frame();
 }
-BENCHMARK(SteadyFrame);
+BENCHMARK(SteadyFrameOfEntities);
 
 }  // namespace

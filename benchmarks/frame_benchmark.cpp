@@ -82,7 +82,7 @@ class ServiceInstaller final : public inject::Installer {
 };
 
 // Whole frames of a device on which nothing comes or goes.
-void SteadyFrame(benchmark::State& state) {
+void SteadyFrameOfTheEngine(benchmark::State& state) {
   engine::Device device;
   device.Part<web::Network>();
   const auto context = engine::SceneObject::Create("Context");
@@ -101,6 +101,6 @@ void SteadyFrame(benchmark::State& state) {
   state.counters["allocations"] = CountAllocations(playASecond);
   for (auto _ : state) device.Step();
 }
-BENCHMARK(SteadyFrame);
+BENCHMARK(SteadyFrameOfTheEngine);
 
 }  // namespace

@@ -11,7 +11,8 @@ class IDropSlotStrategy {
  public:
   virtual ~IDropSlotStrategy() = default;
   // The container is the slot's own; itemUid names the stack that lies in the slot, or is empty.
-  virtual void MoveItemToSlot(ContainerItemEntity& selectedItem, Uid containerUid, Uid itemUid, int slotIndex) = 0;
+  virtual void MoveItemToSlot(ContainerItemEntity& selectedItem, Uid containerUid, Uid itemUid,
+                              int slotIndex) = 0;
 };
 
 }  // namespace Ecs::ContainerAction::Systems::DragAndDrop::Strategy
