@@ -41,14 +41,6 @@ void Journey::FinishLoading() {
   FAIL() << "Loading did not finish: " << testing::PrintToString(log_.lines);
 }
 
-void Journey::Tap(const engine::Handle<engine::Button>& button) {
-  const types::Vector3 place = button->object().position();
-  auto& pointers = device_->Part<engine::Pointers>();
-  pointers.Press(device_->settings().screenSize * 0.5f + types::Vector2{place.x, place.y});
-  pointers.Release();
-  device_->Step();
-}
-
 std::vector<std::string> Journey::LoadedScenes() {
   std::vector<std::string> names;
   for (const auto& scene : device_->scenes().loaded() | std::views::drop(1)) names.push_back(scene->name());

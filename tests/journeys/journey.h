@@ -10,7 +10,6 @@
 #include "core/game_classes.h"
 #include "engine/device.h"
 #include "engine/scenes.h"
-#include "engine/widgets.h"
 #include "fresh_process.h"
 #include "inject/context.h"
 #include "temporary_folder.h"
@@ -26,8 +25,6 @@ class Journey : public testing::Test {
   void Play(double seconds);
   // Until the loading window has come and gone; a failure when that takes ten seconds.
   void FinishLoading();
-  // With a finger.
-  void Tap(const engine::Handle<engine::Button>& button);
 
   std::vector<std::string> LoadedScenes();
   // The name of the container's top window.

@@ -9,6 +9,7 @@
 #include "game_model/generated/uid_component.h"
 #include "journey.h"
 #include "presentation/location_view_holder.h"
+#include "tap.h"
 #include "ui/menu/menu_windows.h"
 #include "ui/project/project_windows.h"
 

@@ -6,8 +6,8 @@
 #include "core/game_classes.h"
 #include "engine/device.h"
 #include "engine/instantiate.h"
-#include "engine/pointer.h"
 #include "engine/resources.h"
+#include "tap.h"
 #include "ui/framework/binding.h"
 #include "ui/project/project_windows.h"
 
@@ -71,14 +71,6 @@ class MenuTest : public testing::Test {
     return device_.resources().Load<engine::Template>(name);
   }
   engine::SceneObject& MakeCanvas(const char* name) { return engine::Instantiate(*Load(name)); }
-
-  void Tap(const engine::Handle<engine::Button>& button) {
-    const types::Vector3 place = button->object().position();
-    auto& pointers = device_.Part<engine::Pointers>();
-    pointers.Press(device_.settings().screenSize * 0.5f + types::Vector2{place.x, place.y});
-    pointers.Release();
-    device_.Step();
-  }
 
   std::string OpenWindowName() { return menu_->Resolve<SimpleUi::IWindowState>().CurrentWindowName(); }
 
