@@ -1,17 +1,18 @@
 #include <benchmark/benchmark.h>
 
 #include "allocations.h"
+#include "composition/game_classes.h"
 #include "core/db/tables/environment.h"
 #include "core/db/tables/equipment_buffs.h"
 #include "core/db/tables/objects.h"
 #include "core/db/tables/presentation.h"
-#include "core/game_classes.h"
-#include "engine/device.h"
-#include "engine/resources.h"
+#include "engine/content/resources.h"
+#include "engine/device/device.h"
+#include "project_root.h"
 
 namespace {
 
-constexpr const char* Content = PROJECT_ROOT "/content";
+const std::filesystem::path Content = ShippedContent();
 
 // What every start of the game does.
 void LoadAllContent(benchmark::State& state) {

@@ -3,9 +3,9 @@
 #include <array>
 
 #include "allocations.h"
-#include "engine/device.h"
-#include "engine/physics.h"
-#include "engine/routines.h"
+#include "engine/device/device.h"
+#include "engine/device/routines.h"
+#include "engine/physics/physics.h"
 #include "inject/context.h"
 #include "inject/signal_bus.h"
 #include "rx/scheduler.h"

@@ -4,9 +4,9 @@
 #include <vector>
 
 #include "allocations.h"
-#include "engine/device.h"
-#include "engine/physics.h"
-#include "engine/scene_object.h"
+#include "engine/device/device.h"
+#include "engine/objects/scene_object.h"
+#include "engine/physics/physics.h"
 #include "ratio.h"
 
 namespace {

@@ -3,7 +3,7 @@
 #include <cstdint>
 #include <optional>
 
-#include "engine/object.h"
+#include "engine/objects/object.h"
 #include "types/maths.h"
 
 namespace engine {

@@ -6,10 +6,10 @@
 #include <random>
 #include <thread>
 
-#include "core/game_classes.h"
-#include "engine/device.h"
-#include "engine/resources.h"
-#include "engine/scenes.h"
+#include "composition/game_classes.h"
+#include "engine/content/resources.h"
+#include "engine/content/scenes.h"
+#include "engine/device/device.h"
 #include "options.h"
 #include "rx/scheduler.h"
 #include "terminal_log.h"

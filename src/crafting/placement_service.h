@@ -2,10 +2,10 @@
 
 #include <optional>
 
-#include "analytics/attributes.h"
 #include "core/db/enums/objects.h"
+#include "core/signals/analytics_attributes.h"
 #include "core/uid.h"
-#include "crafting/construction_place.h"
+#include "core/values/construction_place.h"
 #include "types/operation.h"
 
 namespace Game::Models::Placement {

@@ -5,7 +5,7 @@
 
 #include "core/db/enums/objects.h"
 #include "core/uid.h"
-#include "inventory/item_sources.h"
+#include "core/values/item_sources.h"
 
 namespace Game::Models::Container {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/object.h"
+#include "engine/objects/object.h"
 #include "types/interfaces.h"
 
 namespace engine {

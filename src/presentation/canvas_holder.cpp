@@ -1,6 +1,6 @@
 #include "presentation/canvas_holder.h"
 
-#include "engine/scene_object.h"
+#include "engine/objects/scene_object.h"
 
 namespace Game::Models::Canvas {
 

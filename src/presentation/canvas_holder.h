@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/camera.h"
-#include "engine/canvas.h"
+#include "engine/canvas/canvas.h"
+#include "engine/rendering/camera.h"
 #include "inject/service.h"
 
 namespace Game::Models::Canvas {

@@ -3,7 +3,7 @@
 #include <functional>
 #include <utility>
 
-#include "engine/component.h"
+#include "engine/objects/component.h"
 
 namespace Ecs::Views::Linkable::Impl {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/component.h"
+#include "engine/objects/component.h"
 #include "presentation/location_view_holder.h"
 #include "types/interfaces.h"
 #include "world/location_places.h"

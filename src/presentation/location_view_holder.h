@@ -4,8 +4,8 @@
 #include <vector>
 
 #include "core/uid.h"
-#include "engine/object.h"
-#include "world/location_type.h"
+#include "core/values/location_type.h"
+#include "engine/objects/object.h"
 
 namespace Game::Location::Spawn {
 class PlayerRespawnPlace;

@@ -1,6 +1,6 @@
 #include "presentation/scene_cameras.h"
 
-#include "engine/scene_object.h"
+#include "engine/objects/scene_object.h"
 
 namespace Game::Models::Camera::Impl {
 

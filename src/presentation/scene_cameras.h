@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/camera.h"
-#include "engine/camera_effects.h"
-#include "engine/camera_rig.h"
+#include "engine/rendering/camera.h"
+#include "engine/rendering/camera_effects.h"
+#include "engine/rendering/camera_rig.h"
 #include "inject/service.h"
 #include "presentation/camera_holders.h"
 

@@ -4,7 +4,7 @@
 #include <functional>
 #include <memory>
 
-#include "engine/scene_object.h"
+#include "engine/objects/scene_object.h"
 #include "inject/memory_pool.h"
 
 namespace Game::Utils::Pools {

@@ -5,7 +5,7 @@
 
 #include "core/db/reward.h"
 #include "core/localization/localization_key.h"
-#include "engine/assets.h"
+#include "engine/content/assets.h"
 
 namespace Game::Models::Mission {
 

@@ -3,7 +3,7 @@
 #include <memory>
 #include <vector>
 
-#include "engine/object.h"
+#include "engine/objects/object.h"
 
 namespace engine {
 class SceneObject;

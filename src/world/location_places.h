@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/component.h"
+#include "engine/objects/component.h"
 
 // What authors put on the objects of a location to say where things belong.
 namespace Game::Location::Spawn {

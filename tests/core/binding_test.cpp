@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
-#include "core/composition/binding_extensions.h"
-#include "core/composition/resource_substitute.h"
+#include "core/binding/binding_extensions.h"
+#include "core/binding/resource_substitute.h"
 
 namespace {
 

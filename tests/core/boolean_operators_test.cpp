@@ -1,4 +1,4 @@
-#include "core/utils/boolean_operators.h"
+#include "core/utils/values/boolean_operators.h"
 
 #include <gtest/gtest.h>
 

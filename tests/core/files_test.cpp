@@ -1,13 +1,13 @@
-#include "core/utils/files.h"
+#include "core/utils/storage/files.h"
 
 #include <gmock/gmock.h>
 
 #include <fstream>
 #include <sstream>
 
-#include "core/utils/dao.h"
-#include "core/utils/texts.h"
-#include "engine/device.h"
+#include "core/utils/storage/dao.h"
+#include "core/utils/values/texts.h"
+#include "engine/device/device.h"
 #include "types/log.h"
 
 namespace {

@@ -1,19 +1,19 @@
 #include <gtest/gtest.h>
 
-#include "core/game_classes.h"
-#include "core/utils/layers.h"
-#include "core/utils/ray_cast_provider.h"
-#include "core/utils/remote_settings_vo.h"
-#include "core/utils/scene_behaviours.h"
-#include "core/utils/scene_helpers.h"
-#include "core/utils/vectors.h"
-#include "engine/colliders.h"
-#include "engine/device.h"
+#include "composition/game_classes.h"
+#include "core/db/remote_settings_vo.h"
+#include "core/utils/scene/layers.h"
+#include "core/utils/scene/scene_behaviours.h"
+#include "core/utils/scene/scene_helpers.h"
+#include "core/utils/values/vectors.h"
+#include "engine/device/device.h"
+#include "engine/physics/colliders.h"
 #include "fresh_process.h"
 #include "game_model/generated/game_context.h"
 #include "game_model/generated/game_entity.h"
 #include "io/json.h"
 #include "presentation/object_hash.h"
+#include "presentation/ray_cast_provider.h"
 #include "presentation/scene_cameras.h"
 
 namespace {

@@ -3,13 +3,13 @@
 #include <limits>
 #include <map>
 
-#include "core/utils/flags.h"
-#include "core/utils/named_objects.h"
-#include "core/utils/state_machine.h"
-#include "core/utils/texts.h"
-#include "core/utils/time_texts.h"
-#include "engine/device.h"
-#include "engine/scene_object.h"
+#include "core/utils/flow/state_machine.h"
+#include "core/utils/scene/named_objects.h"
+#include "core/utils/time/time_texts.h"
+#include "core/utils/values/flags.h"
+#include "core/utils/values/texts.h"
+#include "engine/device/device.h"
+#include "engine/objects/scene_object.h"
 
 ENUM(HelperTestFlags, (All, -1), (None, 0), (Wet, 4), (Cold, 8))
 

@@ -1,4 +1,4 @@
-#include "core/utils/json_converters.h"
+#include "core/utils/storage/json_converters.h"
 
 #include <gtest/gtest.h>
 

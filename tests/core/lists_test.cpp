@@ -1,10 +1,10 @@
-#include "core/utils/lists.h"
+#include "core/utils/values/lists.h"
 
 #include <gmock/gmock.h>
 
 #include <numeric>
 
-#include "engine/device.h"
+#include "engine/device/device.h"
 
 namespace {
 

@@ -1,14 +1,15 @@
 #include <gmock/gmock.h>
 
 #include "captured_log.h"
-#include "core/game_classes.h"
+#include "composition/game_classes.h"
 #include "core/localization/localized_objects.h"
 #include "core/localization/localized_texts.h"
-#include "engine/device.h"
-#include "engine/instantiate.h"
-#include "engine/resources.h"
-#include "engine/scene_object.h"
+#include "engine/content/resources.h"
+#include "engine/device/device.h"
+#include "engine/objects/instantiate.h"
+#include "engine/objects/scene_object.h"
 #include "fresh_process.h"
+#include "project_root.h"
 
 namespace {
 
@@ -39,7 +40,7 @@ class LocalizationTest : public testing::Test {
   }
 
   FreshProcess process_;
-  engine::Device device_{{.content = PROJECT_ROOT "/content"}};
+  engine::Device device_{{.content = ShippedContent()}};
   LocalizationTable table_;
   CapturedLog log_;
 };

@@ -3,15 +3,15 @@
 #include <functional>
 
 #include "captured_log.h"
-#include "core/composition/helpers_installer.h"
+#include "composition/helpers_installer.h"
 #include "core/contexts.h"
 #include "core/generated/scheduler_context.h"
 #include "core/generated/scheduler_matcher.h"
 #include "core/loop/engine_time_provider.h"
 #include "core/loop/main_bootstrap.h"
 #include "core/loop/main_feature.h"
-#include "engine/device.h"
-#include "engine/scene_object.h"
+#include "engine/device/device.h"
+#include "engine/objects/scene_object.h"
 
 namespace {
 

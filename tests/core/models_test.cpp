@@ -2,13 +2,14 @@
 
 #include <set>
 
-#include "core/game_classes.h"
+#include "composition/game_classes.h"
 #include "core/models/match_mode_service.h"
 #include "core/models/nickname_service.h"
 #include "core/models/player_name_settings.h"
-#include "core/utils/player_prefs_managers.h"
-#include "engine/device.h"
-#include "engine/resources.h"
+#include "core/utils/storage/player_prefs_managers.h"
+#include "engine/content/resources.h"
+#include "engine/device/device.h"
+#include "project_root.h"
 
 namespace {
 
@@ -52,7 +53,7 @@ TEST(Nicknames, CannotBeGivenWithoutAList) {
 
 TEST(Nicknames, OfTheGameAreDifferentAndFitIntoAPlayersName) {
   RegisterGameClasses();
-  engine::Device device({.content = PROJECT_ROOT "/content"});
+  engine::Device device({.content = ShippedContent()});
   const auto list = Impl::LocalStorageNicknameDao().GetAllNicknames();
   ASSERT_TRUE(list);
   const auto settings = device.resources().Load<PlayerNameSettings>("PlayerNameSettings");

@@ -1,10 +1,10 @@
-#include "core/utils/object_pool.h"
+#include "presentation/object_pool.h"
 
 #include <gtest/gtest.h>
 
-#include "engine/assets.h"
-#include "engine/device.h"
-#include "engine/scenes.h"
+#include "engine/content/assets.h"
+#include "engine/content/scenes.h"
+#include "engine/device/device.h"
 
 namespace {
 

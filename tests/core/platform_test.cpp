@@ -1,8 +1,8 @@
-#include "core/utils/platform.h"
+#include "core/utils/device/platform.h"
 
 #include <gtest/gtest.h>
 
-#include "engine/scene_object.h"
+#include "engine/objects/scene_object.h"
 
 namespace {
 

@@ -5,9 +5,9 @@
 #include <csignal>
 
 #include "core/models/match_mode_service.h"
-#include "core/utils/player_prefs_managers.h"
-#include "engine/device.h"
-#include "engine/prefs.h"
+#include "core/utils/storage/player_prefs_managers.h"
+#include "engine/device/device.h"
+#include "engine/device/prefs.h"
 #include "temporary_folder.h"
 #include "types/errors.h"
 

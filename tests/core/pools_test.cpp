@@ -1,8 +1,8 @@
 #include <gmock/gmock.h>
 
-#include "core/utils/abstract_pool.h"
-#include "core/utils/template_pool.h"
-#include "engine/device.h"
+#include "core/utils/pools/abstract_pool.h"
+#include "core/utils/pools/template_pool.h"
+#include "engine/device/device.h"
 
 namespace {
 

@@ -1,4 +1,4 @@
-#include "core/utils/processor_chain.h"
+#include "core/utils/flow/processor_chain.h"
 
 #include <gmock/gmock.h>
 

@@ -1,10 +1,10 @@
-#include "core/utils/queue_helper.h"
+#include "core/utils/time/queue_helper.h"
 
 #include <gtest/gtest.h>
 
 #include <string>
 
-#include "engine/device.h"
+#include "engine/device/device.h"
 #include "inject/container.h"
 #include "types/errors.h"
 

@@ -1,11 +1,11 @@
-#include "core/utils/random.h"
+#include "core/utils/random/random.h"
 
 #include <gtest/gtest.h>
 
 #include <vector>
 
-#include "core/utils/random_providers.h"
-#include "engine/device.h"
+#include "core/utils/random/random_providers.h"
+#include "engine/device/device.h"
 
 namespace {
 

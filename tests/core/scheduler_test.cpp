@@ -2,8 +2,8 @@
 
 #include "captured_log.h"
 #include "core/contexts_extensions.h"
-#include "core/scheduler_extensions.h"
-#include "core/scheduler_systems.h"
+#include "core/scheduler/scheduler_extensions.h"
+#include "core/scheduler/scheduler_systems.h"
 #include "manual_time.h"
 
 namespace {

@@ -1,4 +1,4 @@
-#include "core/utils/separate_thread_executor.h"
+#include "core/utils/flow/separate_thread_executor.h"
 
 #include <gmock/gmock.h>
 
@@ -6,7 +6,7 @@
 #include <thread>
 #include <vector>
 
-#include "engine/device.h"
+#include "engine/device/device.h"
 #include "types/log.h"
 
 namespace {

@@ -1,11 +1,11 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "analytics/attributes.h"
 #include "core/proxies/event_bus.h"
 #include "core/proxies/proxy_binding.h"
-#include "engine/device.h"
-#include "engine/widgets.h"
+#include "core/signals/analytics_attributes.h"
+#include "engine/canvas/widgets.h"
+#include "engine/device/device.h"
 #include "inject/signal_bus.h"
 #include "types/log.h"
 

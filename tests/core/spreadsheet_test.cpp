@@ -1,9 +1,9 @@
-#include "core/utils/spreadsheet.h"
+#include "core/utils/storage/spreadsheet.h"
 
 #include <gmock/gmock.h>
 
 #include "captured_log.h"
-#include "engine/device.h"
+#include "engine/device/device.h"
 #include "web/network.h"
 
 namespace {

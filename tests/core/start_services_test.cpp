@@ -1,9 +1,9 @@
-#include "core/utils/start_services.h"
+#include "core/utils/device/start_services.h"
 
 #include <gtest/gtest.h>
 
-#include "core/utils/player_prefs_managers.h"
-#include "engine/device.h"
+#include "core/utils/storage/player_prefs_managers.h"
+#include "engine/device/device.h"
 #include "inject/container.h"
 
 namespace {

@@ -1,15 +1,15 @@
-#include "core/composition/system_registry.h"
+#include "core/binding/system_registry.h"
 
 #include <gmock/gmock.h>
 
 #include <set>
 
-#include "core/composition/still_to_come.h"
-#include "core/composition/system_install_helper.h"
+#include "core/binding/still_to_come.h"
+#include "core/binding/system_install_helper.h"
 #include "core/models/match_mode_service.h"
-#include "core/utils/player_prefs_managers.h"
+#include "core/utils/storage/player_prefs_managers.h"
 #include "ecs/systems.h"
-#include "engine/device.h"
+#include "engine/device/device.h"
 #include "types/class_name.h"
 
 namespace {

@@ -1,10 +1,10 @@
-#include "core/utils/timer_services.h"
+#include "core/utils/time/timer_services.h"
 
 #include <gmock/gmock.h>
 
 #include <vector>
 
-#include "engine/device.h"
+#include "engine/device/device.h"
 
 namespace {
 

@@ -1,9 +1,9 @@
-#include "core/utils/type_casts.h"
+#include "core/utils/values/type_casts.h"
 
 #include <gtest/gtest.h>
 
-#include "engine/device.h"
-#include "engine/widgets.h"
+#include "engine/canvas/widgets.h"
+#include "engine/device/device.h"
 
 namespace {
 

@@ -1,9 +1,9 @@
-#include "core/composition/ui_patch.h"
+#include "ui/framework/ui_patch.h"
 
 #include <gtest/gtest.h>
 
-#include "engine/device.h"
-#include "engine/scene_object.h"
+#include "engine/device/device.h"
+#include "engine/objects/scene_object.h"
 
 namespace {
 

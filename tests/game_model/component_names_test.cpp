@@ -4,6 +4,7 @@
 
 #include "core/contexts.h"
 #include "ecs/context.h"
+#include "project_root.h"
 
 namespace {
 
@@ -12,7 +13,7 @@ namespace {
 TEST(ComponentNames, StandAtTheirIndexInEveryContext) {
   const Contexts contexts;
   for (const ecs::AnyContext* context : contexts.allContexts()) {
-    std::ifstream file(PROJECT_ROOT "/tests/game_model/component_names/" + context->ToString() + ".txt");
+    std::ifstream file(ProjectRoot() / "tests/game_model/component_names" / (context->ToString() + ".txt"));
     ASSERT_TRUE(file) << context->name();
     std::vector<std::string_view> names(context->info().componentNames.begin(),
                                         context->info().componentNames.end());

@@ -8,6 +8,7 @@
 #include "game_model/generated/game_event_systems.h"
 #include "game_model/generated/game_selected_item_listener.h"
 #include "game_model/generated/game_selected_item_removed_listener.h"
+#include "project_root.h"
 
 namespace {
 
@@ -27,7 +28,7 @@ class Inside : public ecs::Systems {
 TEST(GameEvents, ArriveInTheirOrder) {
   Contexts contexts;
   GameEventSystems events(contexts);
-  std::ifstream file(PROJECT_ROOT "/tests/game_model/game_event_order.txt");
+  std::ifstream file(ProjectRoot() / "tests/game_model/game_event_order.txt");
   std::vector<std::string> expected;
   for (std::string line; std::getline(file, line);) expected.push_back("ReactiveSystem(" + line + ")");
   EXPECT_EQ(expected.size(), 102u);

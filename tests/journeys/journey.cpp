@@ -2,6 +2,7 @@
 
 #include <ranges>
 
+#include "project_root.h"
 #include "ui/framework/window.h"
 
 namespace {
@@ -14,7 +15,7 @@ inject::Container& ContainerOf(const inject::Context* context, const std::string
 }  // namespace
 
 void Journey::SwitchOn(engine::DeviceSettings settings) {
-  if (settings.content.empty()) settings.content = PROJECT_ROOT "/content";
+  if (settings.content.empty()) settings.content = ShippedContent();
   RegisterGameClasses();
   device_.emplace(settings);
   LoadFirstScene(*device_);

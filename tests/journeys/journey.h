@@ -7,9 +7,9 @@
 #include <vector>
 
 #include "captured_log.h"
-#include "core/game_classes.h"
-#include "engine/device.h"
-#include "engine/scenes.h"
+#include "composition/game_classes.h"
+#include "engine/content/scenes.h"
+#include "engine/device/device.h"
 #include "fresh_process.h"
 #include "inject/context.h"
 #include "temporary_folder.h"

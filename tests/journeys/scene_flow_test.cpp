@@ -1,14 +1,15 @@
 #include <fstream>
 #include <set>
 
-#include "core/composition/resource_substitute.h"
+#include "composition/scene_flow.h"
+#include "core/binding/resource_substitute.h"
 #include "core/contexts.h"
 #include "core/generated/scheduler_context.h"
-#include "core/scenes/scene_flow.h"
-#include "core/scheduler_extensions.h"
+#include "core/scheduler/scheduler_extensions.h"
 #include "game_model/generated/uid_component.h"
 #include "journey.h"
 #include "presentation/location_view_holder.h"
+#include "project_root.h"
 #include "tap.h"
 #include "ui/menu/menu_windows.h"
 #include "ui/project/project_windows.h"
@@ -106,7 +107,7 @@ TEST_F(SceneFlow, PlaysInTheLocationThatASubstituteNames) {
 
 TEST_F(SceneFlow, StaysBehindTheLoadingWindowWhenTheContextIsMissing) {
   const std::filesystem::path content = folder_.path() / "content";
-  std::filesystem::copy(PROJECT_ROOT "/content", content, std::filesystem::copy_options::recursive);
+  std::filesystem::copy(ShippedContent(), content, std::filesystem::copy_options::recursive);
   std::ofstream(content / "scenes/Menu.scene.json") << R"({"objects": []})";
   StartGame({.content = content});
   Loading().LoadMenuFromGame();

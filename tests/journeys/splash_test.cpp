@@ -1,4 +1,4 @@
-#include "core/scenes/splash.h"
+#include "composition/splash.h"
 
 #include <thread>
 

@@ -1,11 +1,12 @@
 #include <gtest/gtest.h>
 
-#include "core/game_classes.h"
-#include "engine/device.h"
-#include "engine/instantiate.h"
-#include "engine/resources.h"
+#include "composition/game_classes.h"
+#include "engine/content/resources.h"
+#include "engine/device/device.h"
+#include "engine/objects/instantiate.h"
 #include "presentation/canvas_holder.h"
 #include "presentation/scene_cameras.h"
+#include "project_root.h"
 
 namespace {
 
@@ -44,7 +45,7 @@ TEST(PlayerCameraHolder, LeadsTheCameraAfterThePlayerWithoutRolling) {
 
 TEST(CanvasHolder, FindsWhatLiesUnderAPixel) {
   RegisterGameClasses();
-  engine::Device device{{.content = PROJECT_ROOT "/content", .screenSize = {1000, 800}}};
+  engine::Device device{{.content = ShippedContent(), .screenSize = {1000, 800}}};
   SceneObject& canvas = engine::Instantiate(*device.resources().Load<engine::Template>("GameCanvas"));
   const Game::Models::Canvas::CanvasHolder holder(canvas.Get<engine::Canvas>());
   EXPECT_EQ(holder.GetRect(), types::Rect(-500, -400, 1000, 800));

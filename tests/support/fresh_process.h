@@ -2,12 +2,12 @@
 
 #include <cstdint>
 
-#include "core/composition/resource_substitute.h"
+#include "core/binding/resource_substitute.h"
 #include "core/contexts.h"
 #include "core/localization/localizer.h"
 #include "core/uid.h"
-#include "core/utils/layers.h"
-#include "engine/layers.h"
+#include "core/utils/scene/layers.h"
+#include "engine/objects/layers.h"
 
 // The shared contexts, identifiers, the texts of the game's languages, substitutes and layers live as long as
 // the process. A test that counts on their first state begins with this.

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/device.h"
-#include "engine/pointer.h"
-#include "engine/widgets.h"
+#include "engine/canvas/pointer.h"
+#include "engine/canvas/widgets.h"
+#include "engine/device/device.h"
 
 // Touches the screen where the button is, and lets a frame pass. Whatever lies in front gets the touch.
 inline void Tap(const engine::Handle<engine::Button>& button) {

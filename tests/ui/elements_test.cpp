@@ -3,9 +3,9 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "engine/device.h"
-#include "engine/scene_object.h"
-#include "engine/widgets.h"
+#include "engine/canvas/widgets.h"
+#include "engine/device/device.h"
+#include "engine/objects/scene_object.h"
 #include "types/errors.h"
 #include "ui/framework/binding.h"
 #include "ui/framework/input_filter.h"

@@ -3,10 +3,11 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "core/game_classes.h"
-#include "engine/device.h"
-#include "engine/instantiate.h"
-#include "engine/resources.h"
+#include "composition/game_classes.h"
+#include "engine/content/resources.h"
+#include "engine/device/device.h"
+#include "engine/objects/instantiate.h"
+#include "project_root.h"
 #include "tap.h"
 #include "ui/framework/binding.h"
 #include "ui/project/project_windows.h"
@@ -74,7 +75,7 @@ class MenuTest : public testing::Test {
 
   std::string OpenWindowName() { return menu_->Resolve<SimpleUi::IWindowState>().CurrentWindowName(); }
 
-  engine::Device device_{{.content = PROJECT_ROOT "/content"}};
+  engine::Device device_{{.content = ShippedContent()}};
   std::shared_ptr<inject::Container> project_ = std::make_shared<inject::Container>();
   std::shared_ptr<inject::Container> menu_ = std::make_shared<inject::Container>(project_);
 };

@@ -3,8 +3,8 @@
 
 #include <string>
 
-#include "engine/device.h"
-#include "engine/scene_object.h"
+#include "engine/device/device.h"
+#include "engine/objects/scene_object.h"
 #include "types/errors.h"
 #include "ui/framework/binding.h"
 

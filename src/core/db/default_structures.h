@@ -4,7 +4,7 @@
 
 #include "core/db/objects.h"
 #include "core/db/patch.h"
-#include "crafting/construction_place.h"
+#include "core/values/construction_place.h"
 #include "types/interfaces.h"
 
 namespace Db::Constructions {

@@ -6,9 +6,9 @@
 #include "core/db/enums/containers.h"
 #include "core/db/enums/enemies.h"
 #include "core/db/enums/objects.h"
+#include "core/values/container_id.h"
 #include "types/interfaces.h"
 #include "types/record.h"
-#include "world/container_id.h"
 
 // What can be found in the containers of the world.
 namespace Db::DropContainer {

@@ -5,9 +5,9 @@
 #include <vector>
 
 #include "core/db/enums/enemies.h"
-#include "core/utils/random.h"
-#include "engine/assets.h"
-#include "engine/human_bone.h"
+#include "core/utils/random/random.h"
+#include "engine/animation/human_bone.h"
+#include "engine/content/assets.h"
 #include "types/maths.h"
 #include "types/record.h"
 

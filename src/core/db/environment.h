@@ -10,7 +10,7 @@
 #include "core/db/enums/player.h"
 #include "core/db/patch.h"
 #include "core/db/temperature.h"
-#include "core/utils/boolean_operators.h"
+#include "core/utils/values/boolean_operators.h"
 #include "types/interfaces.h"
 
 namespace engine {

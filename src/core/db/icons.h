@@ -5,7 +5,7 @@
 #include "core/db/enums/enemies.h"
 #include "core/db/enums/objects.h"
 #include "core/db/enums/presentation.h"
-#include "engine/assets.h"
+#include "engine/content/assets.h"
 
 namespace Db::Icons {
 

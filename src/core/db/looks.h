@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "core/db/enums/presentation.h"
-#include "engine/assets.h"
+#include "engine/content/assets.h"
 #include "types/interfaces.h"
 #include "types/maths.h"
 

@@ -6,7 +6,7 @@
 #include "core/db/enums/objects.h"
 #include "core/db/enums/presentation.h"
 #include "core/uid.h"
-#include "engine/assets.h"
+#include "engine/content/assets.h"
 #include "types/maths.h"
 
 namespace Db::Marker {

@@ -7,7 +7,7 @@
 
 #include "core/db/enums/objects.h"
 #include "core/db/patch.h"
-#include "engine/assets.h"
+#include "engine/content/assets.h"
 #include "types/interfaces.h"
 #include "types/record.h"
 

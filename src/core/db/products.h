@@ -7,8 +7,8 @@
 
 #include "core/db/patch.h"
 #include "core/db/reward.h"
-#include "engine/assets.h"
-#include "monetization/product_name.h"
+#include "core/values/product_name.h"
+#include "engine/content/assets.h"
 #include "types/interfaces.h"
 
 // What the shop sells for money.

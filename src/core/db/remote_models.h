@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/composition/binding_extensions.h"
+#include "core/binding/binding_extensions.h"
 #include "core/db/looks.h"
 #include "core/db/progression.h"
 #include "core/db/remote_settings.h"

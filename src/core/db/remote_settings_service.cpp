@@ -1,6 +1,6 @@
 #include "core/db/remote_settings_service.h"
 
-#include "core/utils/json_converters.h"
+#include "core/utils/storage/json_converters.h"
 #include "types/log.h"
 
 namespace Game::Utils::RemoteSettings::Impls {

@@ -5,7 +5,7 @@
 #include "core/db/enums/services.h"
 #include "core/db/patch.h"
 #include "core/db/reward.h"
-#include "monetization/product_name.h"
+#include "core/values/product_name.h"
 #include "types/interfaces.h"
 
 // What steers the services around the game rather than its rules.

@@ -5,7 +5,7 @@
 
 #include "core/db/enums/enemies.h"
 #include "core/db/enums/presentation.h"
-#include "engine/assets.h"
+#include "engine/content/assets.h"
 
 // Which clips belong to what can be heard. Several for one sound take turns by chance.
 namespace Db::Sound {

@@ -5,8 +5,8 @@
 #include <vector>
 
 #include "core/db/objects.h"
+#include "core/values/location_type.h"
 #include "types/maths.h"
-#include "world/location_type.h"
 
 // What locations are filled with.
 namespace Db::Spawn {

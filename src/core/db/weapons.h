@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/db/objects.h"
-#include "core/utils/random.h"
+#include "core/utils/random/random.h"
 
 namespace Db::Weapons {
 

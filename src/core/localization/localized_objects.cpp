@@ -1,9 +1,9 @@
 #include "core/localization/localized_objects.h"
 
 #include "core/localization/localizer.h"
-#include "engine/device.h"
-#include "engine/resources.h"
-#include "engine/scene_object.h"
+#include "engine/content/resources.h"
+#include "engine/device/device.h"
+#include "engine/objects/scene_object.h"
 #include "types/log.h"
 #include "types/text.h"
 

@@ -4,8 +4,8 @@
 #include <vector>
 
 #include "core/localization/localization_key.h"
-#include "engine/audio_source.h"
-#include "engine/widgets.h"
+#include "engine/audio/audio_source.h"
+#include "engine/canvas/widgets.h"
 #include "rx/subscription.h"
 #include "types/value.h"
 

@@ -2,7 +2,7 @@
 
 #include "core/localization/localization_key.h"
 #include "core/localization/localizer.h"
-#include "engine/widgets.h"
+#include "engine/canvas/widgets.h"
 #include "types/interfaces.h"
 
 // The game's texts in the player's language.

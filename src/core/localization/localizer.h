@@ -5,7 +5,7 @@
 #include <unordered_map>
 #include <vector>
 
-#include "engine/assets.h"
+#include "engine/content/assets.h"
 #include "rx/subject.h"
 
 class FreshProcess;

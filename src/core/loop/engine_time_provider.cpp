@@ -1,6 +1,6 @@
 #include "core/loop/engine_time_provider.h"
 
-#include "engine/device.h"
+#include "engine/device/device.h"
 
 namespace MvUtils::TimeProvider::Impl {
 

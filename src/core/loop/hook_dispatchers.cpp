@@ -6,7 +6,7 @@
 #include <exception>
 #include <optional>
 
-#include "engine/device.h"
+#include "engine/device/device.h"
 #include "inject/container.h"
 #include "types/class_name.h"
 #include "types/errors.h"

@@ -3,8 +3,8 @@
 #include <typeindex>
 #include <vector>
 
-#include "engine/component.h"
-#include "engine/routines.h"
+#include "engine/device/routines.h"
+#include "engine/objects/component.h"
 #include "inject/service.h"
 
 // Two more moments at which a container calls what is bound in it. Each has a manager, and a scene component

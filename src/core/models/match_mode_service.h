@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/models/match_mode.h"
-#include "core/utils/player_prefs.h"
+#include "core/utils/storage/player_prefs.h"
 #include "inject/service.h"
 
 namespace Core::Models::MatchMode::Impl {

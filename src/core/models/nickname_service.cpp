@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "engine/device.h"
-#include "engine/resources.h"
+#include "engine/content/resources.h"
+#include "engine/device/device.h"
 #include "io/json.h"
 
 namespace Core::Models::Nickname::Impl {

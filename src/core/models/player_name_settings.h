@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/assets.h"
+#include "engine/content/assets.h"
 
 class PlayerNameSettings final : public engine::DataAsset {
  public:

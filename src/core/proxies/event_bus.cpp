@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "core/utils/type_casts.h"
-#include "engine/widgets.h"
+#include "core/utils/values/type_casts.h"
+#include "engine/canvas/widgets.h"
 #include "inject/signal_bus.h"
 #include "types/log.h"
 #include "types/text.h"

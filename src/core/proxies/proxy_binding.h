@@ -4,9 +4,9 @@
 #include <memory>
 #include <string>
 
-#include "core/composition/resource_substitute.h"
-#include "core/proxies/service_proxies.h"
-#include "engine/scene_object.h"
+#include "composition/service_proxies.h"
+#include "core/binding/resource_substitute.h"
+#include "engine/objects/scene_object.h"
 #include "inject/factory.h"
 #include "ui/framework/binding.h"
 

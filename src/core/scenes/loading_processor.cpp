@@ -2,8 +2,8 @@
 
 #include <utility>
 
-#include "engine/device.h"
-#include "engine/resources.h"
+#include "engine/content/resources.h"
+#include "engine/device/device.h"
 #include "rx/scheduler.h"
 #include "types/log.h"
 

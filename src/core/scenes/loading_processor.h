@@ -6,7 +6,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/scenes.h"
+#include "engine/content/scenes.h"
 #include "rx/subject.h"
 #include "types/interfaces.h"
 

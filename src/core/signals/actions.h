@@ -4,8 +4,8 @@
 #include <functional>
 #include <string>
 
-#include "core/complete_action_source_type.h"
 #include "core/signals/iap.h"
+#include "core/values/complete_action_source_type.h"
 
 // Offers of a step that the player pays for with an ad, coins or keys.
 namespace Game::Signals::Actions {

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "analytics/attributes.h"
-#include "ui/message_attributes.h"
+#include "core/signals/analytics_attributes.h"
+#include "core/signals/message_attributes.h"
 
 namespace Game::Signals {
 

@@ -2,7 +2,7 @@
 
 #include "core/db/enums/objects.h"
 #include "core/uid.h"
-#include "crafting/construction_place.h"
+#include "core/values/construction_place.h"
 #include "types/maths.h"
 
 namespace Game::Signals {

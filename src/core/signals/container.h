@@ -3,14 +3,14 @@
 #include <optional>
 #include <string>
 
-#include "core/complete_action_source_type.h"
 #include "core/db/enums/objects.h"
 #include "core/signals/attributes.h"
 #include "core/uid.h"
-#include "inventory/add_item_response.h"
-#include "inventory/item_sources.h"
+#include "core/values/add_item_response.h"
+#include "core/values/complete_action_source_type.h"
+#include "core/values/container_id.h"
+#include "core/values/item_sources.h"
 #include "types/record.h"
-#include "world/container_id.h"
 
 namespace Game::Signals {
 

@@ -3,12 +3,12 @@
 #include <cstdint>
 #include <string>
 
-#include "analytics/virtual_balance_source.h"
 #include "core/db/enums/enemies.h"
 #include "core/db/enums/objects.h"
 #include "core/models/match_mode.h"
 #include "core/signals/attributes.h"
 #include "core/uid.h"
+#include "core/values/virtual_balance_source.h"
 #include "types/record.h"
 
 // How the game and the player fare.

@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "core/signals/attributes.h"
-#include "monetization/product_name.h"
+#include "core/values/product_name.h"
 #include "types/record.h"
 
 namespace Game::Signals::Iap {

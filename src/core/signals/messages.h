@@ -5,7 +5,7 @@
 #include <string>
 
 #include "core/db/enums/objects.h"
-#include "engine/assets.h"
+#include "engine/content/assets.h"
 #include "types/enums.h"
 #include "types/maths.h"
 

@@ -4,7 +4,7 @@
 
 #include "core/loop/hooks.h"
 #include "ecs/reactive_system.h"
-#include "engine/device.h"
+#include "engine/device/device.h"
 #include "io/workers.h"
 
 // Bases of systems that work in the physics step.

@@ -8,7 +8,7 @@
 #include <utility>
 #include <vector>
 
-#include "engine/object.h"
+#include "engine/objects/object.h"
 #include "inject/service.h"
 #include "types/type_token.h"
 

@@ -4,7 +4,7 @@
 #include <string>
 #include <unordered_map>
 
-#include "engine/scene_object.h"
+#include "engine/objects/scene_object.h"
 #include "inject/signal_bus.h"
 #include "types/log.h"
 

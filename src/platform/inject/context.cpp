@@ -3,10 +3,10 @@
 #include <algorithm>
 #include <utility>
 
-#include "engine/device.h"
-#include "engine/instantiate.h"
-#include "engine/resources.h"
-#include "engine/scenes.h"
+#include "engine/content/resources.h"
+#include "engine/content/scenes.h"
+#include "engine/device/device.h"
+#include "engine/objects/instantiate.h"
 
 namespace inject {
 namespace {

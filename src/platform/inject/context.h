@@ -5,9 +5,9 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/assets.h"
-#include "engine/component.h"
-#include "engine/frame.h"
+#include "engine/content/assets.h"
+#include "engine/device/frame.h"
+#include "engine/objects/component.h"
 #include "inject/container.h"
 #include "rx/subscription.h"
 

@@ -1,7 +1,7 @@
 #include "inject/scene_objects.h"
 
-#include "engine/assets.h"
-#include "engine/component.h"
+#include "engine/content/assets.h"
+#include "engine/objects/component.h"
 
 namespace inject {
 namespace {

@@ -2,7 +2,7 @@
 
 #include <utility>
 
-#include "engine/instantiate.h"
+#include "engine/objects/instantiate.h"
 #include "inject/container.h"
 
 namespace inject {

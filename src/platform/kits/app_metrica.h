@@ -6,7 +6,7 @@
 #include <utility>
 #include <vector>
 
-#include "engine/device.h"
+#include "engine/device/device.h"
 
 namespace kits {
 

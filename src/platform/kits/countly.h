@@ -4,7 +4,7 @@
 #include <string>
 #include <unordered_map>
 
-#include "engine/device.h"
+#include "engine/device/device.h"
 
 namespace kits {
 

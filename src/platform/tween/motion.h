@@ -7,7 +7,7 @@
 #include <utility>
 #include <vector>
 
-#include "engine/object.h"
+#include "engine/objects/object.h"
 #include "tween/ease.h"
 #include "types/maths.h"
 

@@ -5,7 +5,7 @@
 #include <numbers>
 #include <vector>
 
-#include "engine/device.h"
+#include "engine/device/device.h"
 
 namespace tween {
 namespace {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/scene_object.h"
+#include "engine/objects/scene_object.h"
 #include "tween/tween.h"
 
 // The usual tweens of a scene object, which is their target.

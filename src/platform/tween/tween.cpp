@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <vector>
 
-#include "engine/device.h"
+#include "engine/device/device.h"
 #include "types/log.h"
 
 namespace tween {

@@ -4,7 +4,7 @@
 #include <memory>
 #include <vector>
 
-#include "engine/device.h"
+#include "engine/device/device.h"
 #include "web/request.h"
 
 namespace web {

@@ -1,6 +1,6 @@
 #include "ui/framework/binding.h"
 
-#include "engine/scene_object.h"
+#include "engine/objects/scene_object.h"
 
 namespace SimpleUi {
 

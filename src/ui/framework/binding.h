@@ -2,7 +2,7 @@
 
 #include <memory>
 
-#include "engine/assets.h"
+#include "engine/content/assets.h"
 #include "inject/container.h"
 #include "ui/framework/windows_controller.h"
 

@@ -2,7 +2,7 @@
 
 #include <utility>
 
-#include "engine/widgets.h"
+#include "engine/canvas/widgets.h"
 
 namespace SimpleUi {
 

@@ -1,6 +1,6 @@
 #include "ui/framework/elements.h"
 
-#include "engine/scene_object.h"
+#include "engine/objects/scene_object.h"
 #include "types/errors.h"
 #include "types/text.h"
 #include "ui/framework/window.h"

@@ -6,7 +6,7 @@
 #include <unordered_map>
 #include <vector>
 
-#include "engine/component.h"
+#include "engine/objects/component.h"
 #include "inject/service.h"
 #include "rx/subscription.h"
 #include "ui/framework/window_signals.h"

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "engine/scene_object.h"
-#include "engine/widgets.h"
+#include "engine/canvas/widgets.h"
+#include "engine/objects/scene_object.h"
 
 namespace SimpleUi {
 

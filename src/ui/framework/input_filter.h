@@ -3,7 +3,7 @@
 #include <span>
 #include <vector>
 
-#include "engine/canvas.h"
+#include "engine/canvas/canvas.h"
 #include "inject/service.h"
 
 namespace SimpleUi {

@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "engine/component.h"
+#include "engine/objects/component.h"
 #include "types/interfaces.h"
 #include "ui/framework/elements.h"
 

@@ -1,9 +1,9 @@
 #pragma once
 
-#include "analytics/attributes.h"
 #include "core/models/match_mode.h"
 #include "core/scenes/scene_loading_manager.h"
-#include "engine/widgets.h"
+#include "core/signals/analytics_attributes.h"
+#include "engine/canvas/widgets.h"
 #include "presentation/ui_sounds.h"
 #include "ui/framework/window.h"
 #include "ui/framework/window_signals.h"

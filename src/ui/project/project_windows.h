@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/scenes/scene_loading_manager.h"
-#include "engine/widgets.h"
+#include "engine/canvas/widgets.h"
 #include "ui/framework/window.h"
 #include "ui/framework/window_signals.h"
 

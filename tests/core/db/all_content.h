@@ -5,9 +5,10 @@
 #include <memory>
 #include <string>
 
-#include "core/game_classes.h"
-#include "engine/device.h"
-#include "engine/resources.h"
+#include "composition/game_classes.h"
+#include "engine/content/resources.h"
+#include "engine/device/device.h"
+#include "project_root.h"
 
 // Tests of the files that the game is played with.
 class AllContent : public testing::Test {
@@ -20,5 +21,5 @@ class AllContent : public testing::Test {
     return device_.resources().Load<Table>(folder + "/" + types::TypeName<Table>());
   }
 
-  engine::Device device_{{.content = PROJECT_ROOT "/content"}};
+  engine::Device device_{{.content = ShippedContent()}};
 };

@@ -1,8 +1,8 @@
 #include <gmock/gmock.h>
 
-#include "core/game_classes.h"
-#include "engine/device.h"
-#include "engine/resources.h"
+#include "composition/game_classes.h"
+#include "engine/content/resources.h"
+#include "engine/device/device.h"
 #include "io/files.h"
 
 namespace {

@@ -3,7 +3,7 @@
 #include <set>
 
 #include "core/db/tables/presentation.h"
-#include "engine/device.h"
+#include "engine/device/device.h"
 #include "raises.h"
 
 namespace {

@@ -1,9 +1,9 @@
 #include <gtest/gtest.h>
 
-#include "core/composition/debug_installers.h"
+#include "composition/debug_installers.h"
 #include "core/db/tables/services.h"
-#include "engine/device.h"
-#include "engine/scene_object.h"
+#include "engine/device/device.h"
+#include "engine/objects/scene_object.h"
 #include "raises.h"
 
 namespace {

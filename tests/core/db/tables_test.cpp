@@ -11,7 +11,7 @@
 #include "core/db/tables/spawn.h"
 #include "core/db/tables/weapons.h"
 #include "ecs/context.h"
-#include "engine/device.h"
+#include "engine/device/device.h"
 #include "game_model/generated/game_context.h"
 #include "io/json.h"
 #include "raises.h"

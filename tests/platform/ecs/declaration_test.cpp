@@ -7,6 +7,7 @@
 #include <fstream>
 #include <string>
 
+#include "project_root.h"
 #include "temporary_folder.h"
 
 namespace {
@@ -21,8 +22,8 @@ class DeclarationTest : public testing::Test {
   // What the generator says; nothing when all is well.
   std::string Generate(const std::string& declarations) {
     std::ofstream(root_ / "zoo/zoo.components") << "context Zoo owner zoo\n" << declarations;
-    const std::string command = "python3 -B " PROJECT_ROOT "/tools/entity_code " + root_.string() + " " +
-                                (root_ / "out").string() + " 2>&1";
+    const std::string command = "python3 -B " + (ProjectRoot() / "tools/entity_code").string() + " " +
+                                root_.string() + " " + (root_ / "out").string() + " 2>&1";
     std::string said;
     std::array<char, 256> buffer;
     FILE* output = popen(command.c_str(), "r");

@@ -1,9 +1,9 @@
-#include "engine/camera.h"
+#include "engine/rendering/camera.h"
 
 #include <gtest/gtest.h>
 
-#include "engine/device.h"
-#include "engine/scene_object.h"
+#include "engine/device/device.h"
+#include "engine/objects/scene_object.h"
 
 namespace engine {
 namespace {

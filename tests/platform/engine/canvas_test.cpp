@@ -1,11 +1,11 @@
-#include "engine/canvas.h"
+#include "engine/canvas/canvas.h"
 
 #include <gmock/gmock.h>
 
 #include <algorithm>
 
-#include "engine/device.h"
-#include "engine/widgets.h"
+#include "engine/canvas/widgets.h"
+#include "engine/device/device.h"
 
 namespace engine {
 namespace {

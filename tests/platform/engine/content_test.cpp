@@ -3,12 +3,12 @@
 #include <filesystem>
 #include <fstream>
 
-#include "engine/device.h"
-#include "engine/instantiate.h"
-#include "engine/physics.h"
-#include "engine/resources.h"
-#include "engine/scenes.h"
-#include "engine/widgets.h"
+#include "engine/canvas/widgets.h"
+#include "engine/content/resources.h"
+#include "engine/content/scenes.h"
+#include "engine/device/device.h"
+#include "engine/objects/instantiate.h"
+#include "engine/physics/physics.h"
 #include "io/json_document.h"
 #include "types/log.h"
 

@@ -4,8 +4,8 @@
 #include <cmath>
 #include <thread>
 
-#include "engine/device.h"
-#include "engine/routines.h"
+#include "engine/device/device.h"
+#include "engine/device/routines.h"
 #include "io/workers.h"
 #include "rx/scheduler.h"
 

@@ -1,8 +1,8 @@
-#include "engine/instantiate.h"
+#include "engine/objects/instantiate.h"
 
 #include <gmock/gmock.h>
 
-#include "engine/device.h"
+#include "engine/device/device.h"
 
 namespace engine {
 namespace {

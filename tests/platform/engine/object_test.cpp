@@ -1,9 +1,9 @@
 #include <gmock/gmock.h>
 
-#include "engine/device.h"
-#include "engine/lifetime.h"
-#include "engine/scene_object.h"
-#include "engine/scenes.h"
+#include "engine/content/scenes.h"
+#include "engine/device/device.h"
+#include "engine/objects/lifetime.h"
+#include "engine/objects/scene_object.h"
 #include "rx/scheduler.h"
 
 namespace engine {

@@ -1,12 +1,12 @@
-#include "engine/physics.h"
+#include "engine/physics/physics.h"
 
 #include <gtest/gtest.h>
 
 #include <array>
 #include <cmath>
 
-#include "engine/device.h"
-#include "engine/scene_object.h"
+#include "engine/device/device.h"
+#include "engine/objects/scene_object.h"
 
 namespace engine {
 namespace {

@@ -1,10 +1,10 @@
-#include "engine/prefs.h"
+#include "engine/device/prefs.h"
 
 #include <gtest/gtest.h>
 
 #include <cmath>
 
-#include "engine/device.h"
+#include "engine/device/device.h"
 #include "io/files.h"
 #include "temporary_folder.h"
 

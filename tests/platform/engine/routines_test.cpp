@@ -1,10 +1,10 @@
-#include "engine/routines.h"
+#include "engine/device/routines.h"
 
 #include <gmock/gmock.h>
 
 #include "captured_log.h"
-#include "engine/device.h"
-#include "engine/scene_object.h"
+#include "engine/device/device.h"
+#include "engine/objects/scene_object.h"
 
 namespace engine {
 namespace {

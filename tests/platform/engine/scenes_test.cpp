@@ -1,9 +1,9 @@
-#include "engine/scenes.h"
+#include "engine/content/scenes.h"
 
 #include <gmock/gmock.h>
 
 #include "captured_log.h"
-#include "engine/device.h"
+#include "engine/device/device.h"
 #include "io/files.h"
 #include "temporary_folder.h"
 

@@ -6,9 +6,9 @@
 #include <filesystem>
 #include <string>
 
-#include "engine/device.h"
-#include "engine/resources.h"
-#include "engine/scenes.h"
+#include "engine/content/resources.h"
+#include "engine/content/scenes.h"
+#include "engine/device/device.h"
 #include "inject/gui.h"
 #include "inject/scene_objects.h"
 #include "io/files.h"

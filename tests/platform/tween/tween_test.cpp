@@ -3,7 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "captured_log.h"
-#include "engine/device.h"
+#include "engine/device/device.h"
 #include "tween/object_tweens.h"
 
 namespace {

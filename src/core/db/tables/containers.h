@@ -6,7 +6,7 @@
 #include "core/db/drop_containers.h"
 #include "core/db/find.h"
 #include "core/db/tables/patchable_table.h"
-#include "engine/assets.h"
+#include "engine/content/assets.h"
 
 namespace Db::Container::Impls {
 

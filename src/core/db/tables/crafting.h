@@ -5,7 +5,7 @@
 #include "core/db/receipts.h"
 #include "core/db/tables/patchable_table.h"
 #include "core/db/tools.h"
-#include "engine/assets.h"
+#include "engine/content/assets.h"
 #include "types/interfaces.h"
 
 namespace Db::Objects::Impls {

@@ -6,7 +6,7 @@
 #include "core/db/noise.h"
 #include "core/db/tables/patchable_table.h"
 #include "core/db/weather.h"
-#include "engine/assets.h"
+#include "engine/content/assets.h"
 #include "types/interfaces.h"
 
 namespace Db::Environment::Impls {

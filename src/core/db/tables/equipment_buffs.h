@@ -3,7 +3,7 @@
 #include <optional>
 
 #include "core/db/equipment_buffs.h"
-#include "engine/assets.h"
+#include "engine/content/assets.h"
 #include "types/interfaces.h"
 
 namespace Db::Equipment {

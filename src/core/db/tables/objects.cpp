@@ -1,7 +1,7 @@
 #include "core/db/tables/objects.h"
 
 #include "core/db/find.h"
-#include "engine/device.h"
+#include "engine/device/device.h"
 
 namespace Db::Objects {
 namespace {

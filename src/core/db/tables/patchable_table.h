@@ -3,7 +3,7 @@
 #include <string>
 
 #include "core/db/patch.h"
-#include "engine/assets.h"
+#include "engine/content/assets.h"
 #include "types/interfaces.h"
 #include "types/record.h"
 

@@ -6,7 +6,7 @@
 #include "core/db/player.h"
 #include "core/db/player_attributes.h"
 #include "core/db/tables/patchable_table.h"
-#include "engine/assets.h"
+#include "engine/content/assets.h"
 #include "types/interfaces.h"
 
 namespace Db::Player::Impls {

@@ -1,7 +1,7 @@
 #include "core/db/tables/presentation.h"
 
 #include "core/db/find.h"
-#include "engine/device.h"
+#include "engine/device/device.h"
 #include "types/errors.h"
 
 namespace Db::Sound {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/db/progression.h"
-#include "engine/assets.h"
+#include "engine/content/assets.h"
 
 namespace Db::Player::Impls {
 

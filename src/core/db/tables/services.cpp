@@ -1,6 +1,6 @@
 #include "core/db/tables/services.h"
 
-#include "core/utils/platform.h"
+#include "core/utils/device/platform.h"
 #include "types/text.h"
 
 namespace Db::BuildSetting::Impls {

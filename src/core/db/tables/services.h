@@ -3,7 +3,7 @@
 #include "core/db/missions.h"
 #include "core/db/services.h"
 #include "core/db/tables/patchable_table.h"
-#include "engine/assets.h"
+#include "engine/content/assets.h"
 #include "monetization/ad_battle_conditions.h"
 #include "quests/mission_graph.h"
 #include "types/interfaces.h"

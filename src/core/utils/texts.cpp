@@ -1,7 +1,0 @@
-#include "core/utils/texts.h"
-
-#include <filesystem>
-
-std::string StringExtension::AddPath(std::string_view text, const types::Value& part) {
-  return (std::filesystem::path(text) / part.ToText()).string();
-}

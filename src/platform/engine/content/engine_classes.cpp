@@ -1,0 +1,48 @@
+#include "engine/content/engine_classes.h"
+
+#include "engine/animation/animator.h"
+#include "engine/audio/audio_source.h"
+#include "engine/canvas/canvas.h"
+#include "engine/canvas/widgets.h"
+#include "engine/content/assets.h"
+#include "engine/physics/colliders.h"
+#include "engine/rendering/camera.h"
+#include "engine/rendering/camera_effects.h"
+#include "engine/rendering/camera_rig.h"
+
+namespace engine {
+
+void RegisterEngineClasses() {
+  RegisterAsset<Sprite>();
+  RegisterAsset<Texture>();
+  RegisterAsset<Material>();
+  RegisterAsset<AudioClip>();
+  RegisterAsset<Mesh>();
+
+  RegisterComponent<BoxCollider>();
+  RegisterComponent<SphereCollider>();
+  RegisterComponent<CapsuleCollider>();
+  RegisterComponent<MeshCollider>();
+
+  RegisterComponent<RectTransform>();
+  RegisterComponent<Canvas>();
+  RegisterComponent<CanvasGroup>();
+  RegisterComponent<GraphicRaycaster>();
+  RegisterComponent<Text>();
+  RegisterComponent<Image>();
+  RegisterComponent<SpriteRenderer>();
+  RegisterComponent<Button>();
+  RegisterComponent<ToggleGroup>();
+  RegisterComponent<Toggle>();
+  RegisterComponent<Slider>();
+
+  RegisterComponent<Animator>();
+  RegisterComponent<AudioSource>();
+  RegisterComponent<Camera>();
+  RegisterComponent<CameraBrain>();
+  RegisterComponent<VirtualCamera>();
+  RegisterComponent<BlurEffect>();
+  RegisterComponent<CloudsEffect>();
+}
+
+}  // namespace engine

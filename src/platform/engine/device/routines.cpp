@@ -1,0 +1,128 @@
+#include "engine/device/routines.h"
+
+#include <algorithm>
+
+#include "engine/device/clock.h"
+#include "engine/objects/scene_object.h"
+#include "types/log.h"
+
+namespace engine {
+namespace detail {
+
+// A started routine with those that it waits for.
+struct RoutineRun {
+  const Clock& clock;
+  // Kept until the routine is gone, which may still refer to it.
+  Handle<Component> owner;
+  bool hasOwner;
+  Routine outermost;
+  // The one to resume next; null when all have ended.
+  Routine::Frame innermost;
+  RoutineWait wait = {};
+  std::int64_t startFrame = 0;
+  double startTime = 0;
+  bool waits = false;
+  bool isStopped = false;
+
+  bool IsOver() const { return isStopped || !innermost || (hasOwner && !owner); }
+
+  bool IsDue() const {
+    if (wait.moment != Moment::Routines) return true;
+    return clock.frameCount() > startFrame && clock.time() + Clock::Rounding >= startTime + wait.seconds &&
+           !(wait.holds && wait.holds(wait.awaiter));
+  }
+
+  // Routines hand over to each other here instead of calling each other, so that long chains need no stack.
+  void Advance() {
+    waits = false;
+    while (!waits && !IsOver()) innermost.resume();
+  }
+};
+
+}  // namespace detail
+
+void Routine::await_suspend(Frame caller) {
+  detail::RoutineRun* run = caller.promise().run;
+  frame_.promise().run = run;
+  frame_.promise().caller = caller;
+  run->innermost = frame_;
+}
+
+void Routine::await_resume() const {
+  if (frame_.promise().error) std::rethrow_exception(frame_.promise().error);
+}
+
+void Routine::promise_type::End::await_suspend(Frame frame) const noexcept {
+  frame.promise().run->innermost = frame.promise().caller;
+}
+
+void RoutineWait::await_suspend(Routine::Frame frame) const {
+  detail::RoutineRun& run = *frame.promise().run;
+  run.wait = *this;
+  run.startFrame = run.clock.frameCount();
+  run.startTime = run.clock.time();
+  run.waits = true;
+}
+
+bool RunningRoutine::IsRunning() const {
+  const auto run = run_.lock();
+  return run && !run->IsOver();
+}
+
+void RunningRoutine::Stop() {
+  if (const auto run = run_.lock()) run->isStopped = true;
+}
+
+Routines::Routines(FrameLoop& frame, const Clock& clock) : clock_(clock) {
+  for (const Moment moment : {Moment::PhysicsStepEnd, Moment::Routines, Moment::FrameEnd}) {
+    hooks_.push_back(frame.On(moment, [this, moment] { Resume(moment); }));
+  }
+}
+
+Routines::~Routines() = default;
+
+RunningRoutine Routines::Start(Component& owner, Routine routine) {
+  const Routine::Frame frame = routine.frame_;
+  return Begin(std::make_shared<detail::RoutineRun>(clock_, &owner, true, std::move(routine), frame));
+}
+
+RunningRoutine Routines::Start(Routine routine) {
+  const Routine::Frame frame = routine.frame_;
+  return Begin(std::make_shared<detail::RoutineRun>(clock_, nullptr, false, std::move(routine), frame));
+}
+
+void Routines::StopAll() {
+  for (const auto& run : std::exchange(runs_, {})) run->isStopped = true;
+}
+
+RunningRoutine Routines::Begin(std::shared_ptr<detail::RoutineRun> run) {
+  run->innermost.promise().run = run.get();
+  Advance(*run);
+  if (!run->IsOver()) runs_.push_back(run);
+  return RunningRoutine(run);
+}
+
+void Routines::Advance(detail::RoutineRun& run) {
+  run.Advance();
+  if (run.innermost) return;
+  const std::exception_ptr error = run.outermost.frame_.promise().error;
+  if (!error) return;
+  try {
+    std::rethrow_exception(error);
+  } catch (...) {
+    types::Log::CurrentException(run.hasOwner ? run.owner->object().name() : std::string());
+  }
+}
+
+void Routines::Resume(Moment moment) {
+  bool anyOver = false;
+  // Those that are started meanwhile have had their turn.
+  for (std::size_t i = 0, count = runs_.size(); i < count; ++i) {
+    const std::shared_ptr<detail::RoutineRun> run = runs_[i];
+    if (!run->IsOver() && run->wait.moment == moment && run->IsDue()) Advance(*run);
+    anyOver = anyOver || run->IsOver();
+  }
+  if (anyOver) std::erase_if(runs_, [](const auto& run) { return run->IsOver(); });
+}
+
+}  // namespace engine

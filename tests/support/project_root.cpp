@@ -1,0 +1,3 @@
+#include "project_root.h"
+
+std::filesystem::path ProjectRoot() { return PROJECT_ROOT; }
