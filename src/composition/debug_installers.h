@@ -20,7 +20,7 @@ class ProjectDebugPrefabsInstaller final : public ADebugScriptableInstaller {
  public:
   std::shared_ptr<Db::BuildSetting::Impls::DebugSettingsBase> debugSettingsBase;
 
-  RECORD(ProjectDebugPrefabsInstaller, (debugSettingsBase))
+  RECORD(ProjectDebugPrefabsInstaller, (debugSettingsBase, types::Required{}))
 
  private:
   void InstallDebugBindings(inject::Container& container) override;

@@ -1,52 +1,39 @@
 #include "composition/game_classes.h"
 
-#include "analytics/kit_installers.h"
+#include "analytics/module.h"
 #include "composition/debug_installers.h"
 #include "composition/installers.h"
 #include "composition/splash.h"
-#include "core/db/tables/register.h"
-#include "core/localization/localized_objects.h"
-#include "core/localization/localizer.h"
-#include "core/models/player_name_settings.h"
-#include "core/utils/scene/layers.h"
-#include "core/utils/scene/scene_behaviours.h"
-#include "core/utils/storage/spreadsheet.h"
+#include "core/module.h"
+#include "crafting/module.h"
 #include "engine/content/resources.h"
 #include "engine/content/scenes.h"
 #include "inject/context.h"
-#include "presentation/location_view.h"
-#include "ui/ui_classes.h"
+#include "monetization/module.h"
+#include "presentation/module.h"
+#include "quests/module.h"
+#include "ui/module.h"
 
 void RegisterGameClasses() {
-  Utils::Layers::Register();
   inject::RegisterInjectClasses();
   engine::RegisterAsset<GameInfo>();
-  engine::RegisterAsset<PlayerNameSettings>();
-  Db::RegisterItemTables();
-  Db::RegisterSpawnTables();
-  Db::RegisterPlayerTables();
-  Db::RegisterSurroundingsTables();
-  Db::RegisterServiceTables();
-  engine::RegisterAsset<Plugins::Extensions::SpreadsheetUtil::SpreadsheetSettings>();
-  engine::RegisterComponent<Game::Utils::Map::ResetableBehaviour>();
-  engine::RegisterComponent<Game::Utils::StaticBatchingBehaviour>();
-  engine::RegisterAsset<MvLocalization::LocalizationTable>();
-  engine::RegisterComponent<MvLocalization::LocalizedObjects::LocalizedText>();
-  engine::RegisterComponent<MvLocalization::LocalizedObjects::LocalizedImage>();
-  engine::RegisterComponent<MvLocalization::LocalizedObjects::LocalizedAudioSource>();
+
+  Modules::Core::RegisterClasses();
+  Modules::Crafting::RegisterClasses();
+  Modules::Quests::RegisterClasses();
+  Modules::Presentation::RegisterClasses();
+  Modules::Ui::RegisterClasses();
+  Modules::Monetization::RegisterClasses();
+  Modules::Analytics::RegisterClasses();
+
   Installers::RegisterProjectInstallers();
   Installers::RegisterTableInstallers();
   Installers::RegisterMenuInstallers();
   Installers::RegisterGameInstallers();
   Installers::RegisterGameUiInstallers();
   engine::RegisterComponent<Installers::Develop::ProjectDebugPrefabsInstaller>();
-  engine::RegisterComponent<Libs::AnalyticsAppMetrica::AppMetricaInstaller>();
-  engine::RegisterComponent<Libs::AnalyticsCountly::CountlyInstaller>();
   engine::RegisterComponent<Splash::SplashInstaller>();
   engine::RegisterComponent<Splash::SplashView>();
-  engine::RegisterComponent<Ecs::Views::Linkable::Impl::Location::LocationView>();
-  engine::RegisterComponent<Game::Location::Spawn::PlayerRespawnPlace>();
-  RegisterUiClasses();
 }
 
 std::shared_ptr<engine::SceneChange> LoadFirstScene(engine::Device& device) {

@@ -1,6 +1,5 @@
 #include "composition/game_signals.h"
 
-#include "core/binding/still_to_come.h"
 #include "core/signals/actions.h"
 #include "core/signals/construction.h"
 #include "core/signals/container.h"
@@ -11,7 +10,7 @@
 #include "core/signals/markers.h"
 #include "core/signals/messages.h"
 #include "core/signals/missions.h"
-#include "crafting/craft_service.h"
+#include "inject/container.h"
 #include "inject/signal_bus.h"
 
 namespace Installers {
@@ -27,12 +26,12 @@ void DeclareGameSignals(inject::Container& container) {
                   SignalRevive, DropContainer::SignalOpenDropContainer,
                   DropContainer::SignalOpenComplexContainer, SignalToolRequired>();
   signals.Declare<SignalTakeCraftedItem, SignalTakeAllItemsFromContainer>(optional);
-  signals.Declare<DropContainer::SignalUnlockDropContainer, SignalUnlockCraftSlot,
-                  Game::Models::Craft::SpeedUpCraftingItemResponse, Location::SignalEnterLocation,
-                  Location::SignalExitLocation, Location::SignalLocationDespawned, SignalPlaceObject,
-                  SignalChangeVirtualCurrencyBalance, Actions::SignalVideoAdOrCoins,
-                  Actions::SignalActionForCoins, Actions::SignalActionForAd, Actions::SignalKeysCoinsOrAds,
-                  Container::SignalAddItemInContainer, Container::SignalRemoveItemFromContainer>();
+  signals
+      .Declare<DropContainer::SignalUnlockDropContainer, SignalUnlockCraftSlot, Location::SignalEnterLocation,
+               Location::SignalExitLocation, Location::SignalLocationDespawned, SignalPlaceObject,
+               SignalChangeVirtualCurrencyBalance, Actions::SignalVideoAdOrCoins,
+               Actions::SignalActionForCoins, Actions::SignalActionForAd, Actions::SignalKeysCoinsOrAds,
+               Container::SignalAddItemInContainer, Container::SignalRemoveItemFromContainer>();
   signals.Declare<Container::SignalFailAddItemToContainer>(optional);
   signals.Declare<Container::SignalSplitItemInContainer, SignalDisplayLog, Hint::SignalDisplayHint,
                   Hint::SignalAcceptHint, SignalSeekerAppear, SignalShowNotification, SignalShowItemInfo,
@@ -42,7 +41,6 @@ void DeclareGameSignals(inject::Container& container) {
                   MissionsAndQuests::SignalMissionStopped, MissionsAndQuests::SignalMissionQuestCompleted,
                   MissionsAndQuests::SignalMissionQuestStarted, Door::SignalDoorLocked,
                   Door::SignalDoorInteracted, SignalAddItemToFuelSlot, SignalDisplayConsent>();
-  ToCome(container, {"SignalOpenRateUsWindow", "SignalRateUsState"});
   signals.Declare<Construction::SignalShowConstructionInfo, Construction::SignalHideConstructionInfo,
                   SignalShowDialogPopup, SignalPlayerLevelUp>();
 }

@@ -1,20 +1,9 @@
 #include "composition/game_systems.h"
 
-#include "core/loop/engine_time_provider.h"
-#include "core/scheduler/scheduler_systems.h"
-#include "core/uid_initialize_system.h"
-
-namespace {
-
-void RegisterCoreSystems(SystemRegistry& registry) {
-  registry.Add<MvUtils::TimeProvider::Impl::EngineTimeProvider, UidInitializeSystem,
-               ExecuteScheduledActionSystem, IntervalSystem, TimerSystem, ElapsedSystem>();
-}
-
-}  // namespace
+#include "core/module.h"
 
 SystemRegistry GameSystems() {
   SystemRegistry registry;
-  RegisterCoreSystems(registry);
+  Modules::Core::RegisterSystems(registry);
   return registry;
 }

@@ -1,13 +1,12 @@
 // Composes the scene "Menu".
 
+#include "analytics/module.h"
 #include "composition/installers.h"
-#include "core/binding/still_to_come.h"
-#include "core/utils/flow/separate_thread_executor.h"
-#include "core/utils/pools/data_pool.h"
+#include "core/module.h"
 #include "engine/objects/instantiate.h"
 #include "inject/context.h"
 #include "ui/framework/binding.h"
-#include "ui/menu/menu_windows.h"
+#include "ui/module.h"
 
 namespace Installers {
 namespace {
@@ -15,29 +14,21 @@ namespace {
 class MenuInstaller final : public inject::Installer {
  public:
   void InstallBindings(inject::Container& container) override {
-    using Utils::Impl::DefaultSeparateThreadExecutor;
-    ToCome(container, {"MvAnalyticsServiceInstaller", "AppMetricaServiceInstaller"});
-    container.BindSelfAndInterfaces<MenuWindowManager>().Single().NonLazy();
-    container.BindSelfAndInterfaces<MenuWindow, SubmenuWindow>().Single();
-    container
-        .BindInterfaces<DefaultSeparateThreadExecutor<>, DefaultSeparateThreadExecutor<MvUtils::DataPool>>()
-        .Single();
+    Modules::Analytics::BindBackEnds(container);
+    Modules::Ui::BindMenuWindows(container);
+    Modules::Core::BindMenuServices(container);
   }
 };
 
 class MenuUiPrefabInstaller final : public inject::Installer {
  public:
   std::shared_ptr<engine::Template> canvas;
-  std::shared_ptr<engine::Template> mainMenuView;
-  std::shared_ptr<engine::Template> mainSubmenuView;
 
   void InstallBindings(inject::Container& container) override {
-    engine::SceneObject* const parent = &engine::Instantiate(*canvas);
-    SimpleUi::BindUiView<MainMenuViewController, MainMenuView>(container, mainMenuView, parent);
-    SimpleUi::BindUiView<MainSubmenuViewController, MainSubmenuView>(container, mainSubmenuView, parent);
+    SimpleUi::BindViews(container, engine::Instantiate(*canvas), {"MainMenuView", "MainSubmenuView"});
   }
 
-  RECORD(MenuUiPrefabInstaller, (canvas, types::Required{}), (mainMenuView), (mainSubmenuView))
+  RECORD(MenuUiPrefabInstaller, (canvas, types::Required{}))
 };
 
 }  // namespace

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/binding/proxy_binding.h"
 #include "core/proxies/service_proxy.h"
 #include "crafting/craft_service.h"
 #include "crafting/placement_service.h"
@@ -64,11 +65,6 @@ class PlacementServiceProxy final
 
 namespace Proxifier {
 
-// The proxy class of each interface that can be bound to one.
-template <class TInterface>
-struct ProxyOf {
-  using Type = void;
-};
 template <>
 struct ProxyOf<Game::Models::Craft::ICraftService> {
   using Type = Proxies::CraftServiceProxy;

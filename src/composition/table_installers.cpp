@@ -20,6 +20,8 @@
 #include "core/localization/localizer.h"
 #include "engine/device/device.h"
 #include "inject/context.h"
+#include "monetization/ad_battle_table.h"
+#include "quests/mission_base.h"
 
 namespace Installers {
 namespace {
@@ -185,6 +187,7 @@ class ProjectPrefabsInstaller final : public inject::Installer {
          (fastBuildingBase), (primitiveStructureIconBase), (swimmingSettingsBase), (aiHitboxSettingsBase),
          (simpleDropContainersBase), (lockedDropContainersBase), (complexDropContainersBase),
          (globalContainerSettingsBase), (equipmentBuffsSettingsBase), (rigSettingsBase))
+  RECORD_ATTRIBUTES(types::Required{})
 };
 
 class PlayerProjectPrefabsInstaller final : public inject::Installer {
@@ -205,6 +208,7 @@ class PlayerProjectPrefabsInstaller final : public inject::Installer {
 
   RECORD(PlayerProjectPrefabsInstaller, (skillSettingsBase), (playerAttributesBase), (experienceLevelBase),
          (experienceByActionBase), (experienceByKillBase))
+  RECORD_ATTRIBUTES(types::Required{})
 };
 
 class SoundPrefabInstaller final : public inject::Installer {
@@ -222,6 +226,7 @@ class SoundPrefabInstaller final : public inject::Installer {
   }
 
   RECORD(SoundPrefabInstaller, (footstepSoundBase), (zombieSoundBase), (playerSoundBase), (interactSoundBase))
+  RECORD_ATTRIBUTES(types::Required{})
 };
 
 }  // namespace

@@ -1,13 +1,14 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "composition/service_proxies.h"
 #include "core/proxies/event_bus.h"
-#include "core/proxies/proxy_binding.h"
 #include "core/signals/analytics_attributes.h"
 #include "engine/canvas/widgets.h"
 #include "engine/device/device.h"
 #include "inject/signal_bus.h"
 #include "types/log.h"
+#include "ui/framework/proxy_view_binding.h"
 
 namespace {
 

@@ -1,9 +1,9 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "composition/signal_types.h"
 #include "core/signals/attributes.h"
 #include "core/signals/iap.h"
+#include "core/signals/signal_types.h"
 
 namespace Game::Signals {
 namespace {

@@ -4,7 +4,6 @@
 #include "core/db/looks.h"
 #include "core/db/progression.h"
 #include "core/db/remote_settings.h"
-#include "core/db/tables/services.h"
 
 // Tables that can come whole from remote values; RebindValue puts them in the place of those of the game.
 namespace Game::Utils::Factories {
@@ -25,13 +24,6 @@ class RemoteModelFactory : public Implements<DiUtil::Extensions::ValueFactory<Co
  private:
   inject::Container& container_;
   const char* key_;
-};
-
-struct AdBattleResolveConditionsFactory final
-    : RemoteModelFactory<Models::Ads::AdBattleResolver::IAdBattleResolveConditions,
-                         DB::BattleResolver::AdBattleResolveConditionsBase> {
-  INJECT(AdBattleResolveConditionsFactory(inject::Container& container))
-      : RemoteModelFactory(container, "adBattleConditions") {}
 };
 
 struct ColorsBaseFactory final

@@ -1,8 +1,11 @@
 #pragma once
 
+#include <initializer_list>
 #include <memory>
+#include <string_view>
 
 #include "engine/content/assets.h"
+#include "engine/objects/component.h"
 #include "inject/container.h"
 #include "ui/framework/windows_controller.h"
 
@@ -40,4 +43,18 @@ void BindUiView(inject::Container& container, const std::shared_ptr<engine::Temp
 }
 
 }  // namespace UiBindExtensions
+
+// Lets templates name the view, and installers bind it by the name of its class.
+void RegisterView(const inject::Class& controller, const inject::Class& view);
+template <class TController, class TView>
+void RegisterView() {
+  engine::RegisterComponent<TView>();
+  RegisterView(inject::ClassOf<TController>(), inject::ClassOf<TView>());
+}
+
+// Binds these views with their controllers, which begin in this order. Each is made from the template that is
+// called like it; an error when there is none. Those that nobody has registered are noted as still to come.
+void BindViews(inject::Container& container, engine::SceneObject& canvas,
+               std::initializer_list<std::string_view> names);
+
 }  // namespace SimpleUi

@@ -39,4 +39,17 @@ TEST(MistakesInTables, AreToldWithFilePlaceAndReason) {
   }
 }
 
+TEST(MistakesInTables, IncludeATableThatTheProjectLeavesOut) {
+  RegisterGameClasses();
+  engine::Device device;
+  const std::filesystem::path file = device.settings().persistentData / "content/Project.template.json";
+  io::MakeFolderOf(file);
+  for (const std::string installer : {"ProjectPrefabsInstaller", "PlayerProjectPrefabsInstaller",
+                                      "SoundPrefabInstaller", "ProjectDebugPrefabsInstaller"}) {
+    io::WriteText(file, R"({"components": [{"class": ")" + installer + R"("}]})");
+    EXPECT_THAT(engine::Resources(file.parent_path()).LoadAll(),
+                testing::ElementsAre(testing::HasSubstr(installer + " needs '")));
+  }
+}
+
 }  // namespace

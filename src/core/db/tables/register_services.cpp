@@ -7,9 +7,8 @@ namespace Db {
 void RegisterServiceTables() {
   engine::RegisterAssets<Impls::TimeIntervalSettings, BuildSetting::Impls::BuildSetting,
                          BuildSetting::Impls::DebugSettingsBase, Services::Impls::ServiceTypesBase,
-                         Services::Impls::ScriptableShowAdsSettingsBase, StartOffers::Impls::StartOffersBase,
-                         Mission::Impls::MissionBase, ::Game::Models::Mission::MissionGraph,
-                         ::DB::BattleResolver::AdBattleResolveConditionsBase>();
+                         Services::Impls::ScriptableShowAdsSettingsBase,
+                         StartOffers::Impls::StartOffersBase>();
 }
 
 }  // namespace Db

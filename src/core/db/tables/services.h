@@ -1,11 +1,8 @@
 #pragma once
 
-#include "core/db/missions.h"
 #include "core/db/services.h"
 #include "core/db/tables/patchable_table.h"
 #include "engine/content/assets.h"
-#include "monetization/ad_battle_conditions.h"
-#include "quests/mission_graph.h"
 #include "types/interfaces.h"
 
 namespace Db::Impls {
@@ -98,44 +95,3 @@ struct StartOffersBase final : Extends<engine::DataAsset, IStartOffersBase> {
 };
 
 }  // namespace Db::StartOffers::Impls
-
-namespace Db::Mission::Impls {
-
-struct MissionBase final : Extends<engine::DataAsset, IMissionBase> {
-  std::shared_ptr<::Game::Models::Mission::MissionGraph> tutorial;
-  std::vector<std::shared_ptr<::Game::Models::Mission::MissionGraph>> missions;
-
-  const std::shared_ptr<::Game::Models::Mission::MissionGraph>& GetTutorial() const override {
-    return tutorial;
-  }
-  const std::shared_ptr<::Game::Models::Mission::MissionGraph>& GetMissionByName(
-      std::string_view name) const override;
-
-  RECORD(MissionBase, (tutorial), (missions))
-  RECORD_ATTRIBUTES(types::Required{})
-};
-
-}  // namespace Db::Mission::Impls
-
-namespace DB::BattleResolver {
-
-namespace Conditions = ::Game::Models::Ads::AdBattleResolver;
-
-struct AdBattleResolveConditionsBase final
-    : Extends<engine::DataAsset, Conditions::IAdBattleResolveConditions> {
-  Conditions::Impl::BattleRanksCondition battleRanks;
-  Conditions::Impl::SessionCondition session;
-  Conditions::Impl::BattleCountCondition battleCount;
-
-  Conditions::Impl::BattleRanksCondition& BattleRanks() override { return battleRanks; }
-  Conditions::Impl::SessionCondition& Session() override { return session; }
-  Conditions::Impl::BattleCountCondition& BattleCount() override { return battleCount; }
-  std::vector<Conditions::IAdBattleCondition*> GetList() override {
-    return {&battleRanks, &session, &battleCount};
-  }
-
-  RECORD(AdBattleResolveConditionsBase, (battleRanks), (session), (battleCount))
-  RECORD_ATTRIBUTES(types::Required{})
-};
-
-}  // namespace DB::BattleResolver

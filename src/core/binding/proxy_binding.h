@@ -4,13 +4,17 @@
 #include <memory>
 #include <string>
 
-#include "composition/service_proxies.h"
 #include "core/binding/resource_substitute.h"
-#include "engine/objects/scene_object.h"
+#include "core/proxies/notifier.h"
 #include "inject/factory.h"
-#include "ui/framework/binding.h"
 
 namespace Proxifier {
+
+// The proxy class of each interface that can be bound to one; composition/service_proxies.h names them.
+template <class TInterface>
+struct ProxyOf {
+  using Type = void;
+};
 
 // Bind a service so that whoever asks for the interface gets its proxy. Whoever asks for the class, or for
 // another interface of it, gets the service itself: there is one, behind both. The binder is the service's.
@@ -74,14 +78,6 @@ inject::Binder BindToProxyFromSubstituteAsSingle(inject::Container& container) {
       DiUtil::Test::Extensions::ResourceSubstitute::GetSubstituteType<TInterface>();
   BindProxy<TInterface>(container).Single();
   return BindProxiedService<TInterface>(container, substitute ? *substitute : inject::ClassOf<TClass>());
-}
-
-// A window's controller, with the view in a new copy of the template, which starts hidden.
-template <class TControllerImpl, class TController, class TView>
-inject::Binder BindProxyUiView(inject::Container& container, const std::shared_ptr<engine::Template>& view,
-                               engine::SceneObject* parent) {
-  SimpleUi::BindHiddenView(container, inject::ClassOf<TView>(), view, parent);
-  return BindToProxyAsSingle<TController, TControllerImpl>(container);
 }
 
 }  // namespace ProxifierBindingExtensions

@@ -1,4 +1,6 @@
-#include "composition/signal_types.h"
+#include "core/signals/signal_types.h"
+
+#include <algorithm>
 
 #include "core/signals/container.h"
 #include "core/signals/crafting.h"
@@ -8,8 +10,6 @@
 #include "core/signals/location.h"
 #include "core/signals/missions.h"
 #include "core/signals/start_offers.h"
-#include "crafting/craft_service.h"
-#include "crafting/placement_service.h"
 
 namespace Game::Signals {
 namespace {
@@ -19,10 +19,8 @@ std::vector<const types::RecordType*> TypesOf() {
   return {&types::RecordTypeOf<Signals>()...};
 }
 
-}  // namespace
-
-const std::vector<const types::RecordType*>& MarkedSignalTypes() {
-  static const auto signals =
+std::vector<const types::RecordType*>& Marked() {
+  static auto signals =
       TypesOf<SignalAddItemToFuelSlot, SignalChangeVirtualCurrencyBalance, SignalContainerExpand,
               SignalDealDamageEnemy, SignalEquipItem, SignalFirstPurchase, SignalStart, SignalNew,
               SignalOpenStation, SignalPause, SignalPlayerDead, SignalPlayerLevelUp, SignalRevive,
@@ -36,9 +34,16 @@ const std::vector<const types::RecordType*>& MarkedSignalTypes() {
               Location::SignalEnterLocation, Location::SignalExitLocation, Location::SignalLocationDespawned,
               Iap::SignalIapSuccessPurchase, Hint::SignalAcceptHint, DropContainer::SignalUnlockDropContainer,
               Door::SignalDoorInteracted, Door::SignalDoorLocked, Container::SignalAddItemInContainer,
-              Container::SignalFailAddItemToContainer, Container::SignalRemoveItemFromContainer,
-              Models::Craft::SpeedUpCraftingItemResponse, Models::Placement::DoPlacementResponse>();
+              Container::SignalFailAddItemToContainer, Container::SignalRemoveItemFromContainer>();
   return signals;
+}
+
+}  // namespace
+
+const std::vector<const types::RecordType*>& MarkedSignalTypes() { return Marked(); }
+
+void RegisterMarkedSignal(const types::RecordType& signal) {
+  if (!std::ranges::count(Marked(), &signal)) Marked().push_back(&signal);
 }
 
 }  // namespace Game::Signals

@@ -1,0 +1,49 @@
+#include "ai/module.h"
+
+#include "core/binding/still_to_come.h"
+
+namespace Modules::Ai {
+
+void BindGameServices(inject::Container& container) {
+  ToCome(container, {"AiService"});
+  // The builders of the tasks of behaviour trees.
+  ToCome(container, {"SelectorBuilder",
+                     "SelectorRandomBuilder",
+                     "SequenceBuilder",
+                     "InverterBuilder",
+                     "RepeaterBuilder",
+                     "ReturnSuccessBuilder",
+                     "ReturnFailureBuilder",
+                     "SuccessWithChanceActionBuilder",
+                     "RemoveDesiredPositionActionBuilder",
+                     "MoveToTargetActionBuilder",
+                     "AttackActionBuilder",
+                     "IsAttackingConditionBuilder",
+                     "IdleActionBuilder",
+                     "IsTargetAvailableConditionBuilder",
+                     "IsRemainingDistanceLowConditionBuilder",
+                     "IsTargetInAttackAngleConditionBuilder",
+                     "IsPlayerInRadiusConditionBuilder",
+                     "IsTargetInAttackDistanceConditionBuilder",
+                     "LookToTargetActionBuilder",
+                     "WanderAroundHomeActionBuilder",
+                     "MoveStoppedConditionBuilder",
+                     "IsTargetInLookRangeConditionBuilder",
+                     "FindConstructionToAttackActionBuilder",
+                     "GoToNoiseActionBuilder",
+                     "WaitTimeActionBuilder",
+                     "FindRandomPointActionBuilder",
+                     "IsConstructionTargetConditionBuilder",
+                     "PathToPlayerExistsConditionBuilder",
+                     "HasTargetConditionBuilder",
+                     "ContinueGoingToTargetBuilder",
+                     "ChanceIdleActionBuilder",
+                     "SelectorRepeaterBuilder",
+                     "RemoveTargetActionBuilder",
+                     "HasEndPointConditionBuilder",
+                     "WasAttackedConditionBuilder",
+                     "SetTargetPlayerActionBuilder"});
+  ToCome(container, {"BehaviourTreeFactory", "AiTaskBuildersLibrary"});
+}
+
+}  // namespace Modules::Ai

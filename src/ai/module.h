@@ -1,0 +1,10 @@
+#pragma once
+
+#include "core/binding/module.h"
+
+// Enemies.
+namespace Modules::Ai {
+
+void BindGameServices(inject::Container& container);
+
+}  // namespace Modules::Ai

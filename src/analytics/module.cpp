@@ -1,0 +1,19 @@
+#include "analytics/module.h"
+
+#include "analytics/kit_installers.h"
+#include "core/binding/still_to_come.h"
+
+namespace Modules::Analytics {
+
+void RegisterClasses() {
+  engine::RegisterComponent<Libs::AnalyticsAppMetrica::AppMetricaInstaller>();
+  engine::RegisterComponent<Libs::AnalyticsCountly::CountlyInstaller>();
+}
+
+void BindBackEnds(inject::Container& container) {
+  ToCome(container, {"MvAnalyticsServiceInstaller", "AppMetricaServiceInstaller"});
+}
+
+void BindGameServices(inject::Container& container) { ToCome(container, {"FirstPurchaseEventService"}); }
+
+}  // namespace Modules::Analytics

@@ -1,0 +1,11 @@
+#pragma once
+
+#include "core/binding/module.h"
+
+// Containers, the stacks in them, and equipment.
+namespace Modules::Inventory {
+
+void BindGameServices(inject::Container& container);
+void BindEquipment(inject::Container& container);
+
+}  // namespace Modules::Inventory

@@ -1,0 +1,36 @@
+#include "presentation/module.h"
+
+#include "core/binding/still_to_come.h"
+#include "engine/objects/scene_object.h"
+#include "presentation/canvas_holder.h"
+#include "presentation/location_view.h"
+#include "presentation/ray_cast_provider.h"
+#include "presentation/scene_cameras.h"
+
+namespace Modules::Presentation {
+
+void RegisterClasses() {
+  engine::RegisterComponent<Ecs::Views::Linkable::Impl::Location::LocationView>();
+  engine::RegisterComponent<Game::Location::Spawn::PlayerRespawnPlace>();
+}
+
+void BindGameServices(inject::Container& container) {
+  container.BindSelfAndInterfaces<Game::Models::Camera::Impl::PlayerCameraHolder>().Single();
+  ToCome(container, {"MvAudioManager", "FxHelper"});
+  ToCome(container, {"LinkedEntityRepository", "SpawnService"});
+  container.BindSelfAndInterfaces<Game::Utils::Raycast::Impl::RayCastProvider>().Single().NonLazy();
+  ToCome(container, {"NavMeshService"});
+  ToCome(container, {"GraphicsService", "SoundFxHelper"});
+  ToCome(container, {"MarkerService"});
+}
+
+void BindCanvas(inject::Container& container, engine::SceneObject& canvas) {
+  container.BindInterfaces<Game::Models::Canvas::CanvasHolder>()
+      .WithArguments(engine::Handle<engine::Canvas>(canvas.Get<engine::Canvas>()))
+      .Single();
+  container.BindInterfaces<Game::Models::Camera::Impl::UiCameraHolder>()
+      .WithArguments(engine::Handle<engine::Camera>(canvas.GetInChildren<engine::Camera>()))
+      .Single();
+}
+
+}  // namespace Modules::Presentation

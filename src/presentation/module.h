@@ -1,0 +1,13 @@
+#pragma once
+
+#include "core/binding/module.h"
+
+// The views of entities, cameras, markers and sound.
+namespace Modules::Presentation {
+
+void RegisterClasses();
+void BindGameServices(inject::Container& container);
+// The game's canvas and the camera below it.
+void BindCanvas(inject::Container& container, engine::SceneObject& canvas);
+
+}  // namespace Modules::Presentation

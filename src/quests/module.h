@@ -1,0 +1,10 @@
+#pragma once
+
+#include "core/binding/module.h"
+
+// Missions, notes and the tutorial.
+namespace Modules::Quests {
+
+void RegisterClasses();
+
+}  // namespace Modules::Quests

@@ -1,0 +1,12 @@
+#pragma once
+
+#include "core/binding/module.h"
+
+// Attributes, buffs and skills.
+namespace Modules::Survival {
+
+void BindProjectServices(inject::Container& container);
+void BindEquipmentBuffs(inject::Container& container);
+void BindAttributeBuffs(inject::Container& container);
+
+}  // namespace Modules::Survival

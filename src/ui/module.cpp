@@ -1,0 +1,103 @@
+#include "ui/module.h"
+
+#include "core/binding/still_to_come.h"
+#include "core/signals/game.h"
+#include "core/signals/messages.h"
+#include "engine/objects/scene_object.h"
+#include "ui/framework/binding.h"
+#include "ui/framework/input_filter.h"
+#include "ui/framework/installer.h"
+#include "ui/menu/menu_windows.h"
+#include "ui/project/project_windows.h"
+
+namespace Modules::Ui {
+
+void RegisterClasses() {
+  engine::RegisterComponent<SimpleUi::SimpleUiInstaller>();
+  engine::RegisterComponent<SimpleUi::CustomGraphicRaycaster>();
+
+  SimpleUi::RegisterView<EmptyController, EmptyView>();
+  SimpleUi::RegisterView<LoadingController, LoadingView>();
+  SimpleUi::RegisterView<MainMenuViewController, MainMenuView>();
+  SimpleUi::RegisterView<MainSubmenuViewController, MainSubmenuView>();
+}
+
+void BindProjectServices(inject::Container& container) {
+  container.BindInterfaces<ProjectWindowManager>().Single().NonLazy();
+}
+
+void BindProjectWindows(inject::Container& container) {
+  using namespace Game::Signals;
+  container.signals().Declare<SignalMainMenuOpen, SignalAlert, SignalConfirmation>();
+  container.BindSelfAndInterfaces<EmptyWindow, LoadingWindow>().Single();
+  ToCome(container, {"LoadWindow", "AlertWindow", "ConfirmationWindow"});
+}
+
+void BindMenuWindows(inject::Container& container) {
+  container.BindSelfAndInterfaces<MenuWindowManager>().Single().NonLazy();
+  container.BindSelfAndInterfaces<MenuWindow, SubmenuWindow>().Single();
+}
+
+void BindGameWindows(inject::Container& container) {
+  ToCome(container, {"GameHudWindow", "GameEndedWindow"});
+
+  ToCome(container, {"InGameSettingsWindow", "InGameMenuWindow"});
+
+  ToCome(container, {"EquipmentWindow", "DropContainerWindow", "ComplexDropContainerWindow", "ChestWindow",
+                     "InboxWindow", "ItemInfoWindow"});
+
+  ToCome(container, {"PlacementWindow", "StationCraftWindow", "BlueprintBuildWindow",
+                     "FrictionlessCraftWindow", "DoorLockedWindow"});
+
+  ToCome(container,
+         {"VideoAdOrCoinsWindow", "ActionForCoinsWindow", "ActionForAdWindow", "VideoAdOrKeysWindow"});
+  container.BindSelfAndInterfaces<LoadingWindow>().Single();
+}
+
+void BindGameServices(inject::Container& container) {
+  ToCome(container, {"GameLog", "GameNotifications"});
+
+  ToCome(container, {"ActionForKeysHandler", "ActionForCoinsHandler", "ActionForAdHandler"});
+
+  ToCome(container, {"InspectionInteractHandler", "WeaponCrosshairHandler"});
+
+  ToCome(container, {"TakeAllItemsContainerHandler<DropContainerView>",
+                     "TakeAllItemsContainerHandler<ChestView>", "TakeAllItemsContainerHandler<InboxView>",
+                     "ComplexTakeAllItemsContainerHandler<InnerDropContainerView>"});
+}
+
+void BindInputFilter(inject::Container& container, engine::SceneObject& canvas) {
+  container.Bind<SimpleUi::IUiFilter>().FromInstance(canvas.Get<SimpleUi::CustomGraphicRaycaster>());
+}
+
+void BindInteractionProcessors(inject::Container& container) {
+  ToCome(container, {"LootProcessor",
+                     "PlacementProcessor",
+                     "ResourceProcessor",
+                     "StationProcessor",
+                     "UsableProcessor",
+                     "DoorProcessor",
+                     "WeaponProcessor",
+                     "PlacedObjectProcessor",
+                     "NoteProcessor",
+                     "LootOrResourceProcessor",
+                     "StationTextProcessor",
+                     "NoteTextProcessor",
+                     "DoorTextProcessor",
+                     "LootCrosshairProcessor",
+                     "ResourceCrosshairProcessor",
+                     "WeaponCrosshairProcessor",
+                     "UsableCrosshairProcessor",
+                     "DoorCrosshairProcessor",
+                     "PlacedObjectCrosshairProcessor",
+                     "StationCrosshairProcessor",
+                     "NoteCrosshairProcessor"});
+}
+
+void BindInventoryHandlers(inject::Container& container) {
+  ToCome(container, {"UseItemContainerHandler<InventoryView>", "PlacementContainerHandler<InventoryView>",
+                     "EquipContainerHandler<InventoryView>", "SplitContainerHandler<InventoryView>",
+                     "DropContainerHandler<InventoryView>", "EmptyExpandContainerHandler"});
+}
+
+}  // namespace Modules::Ui

@@ -1,0 +1,11 @@
+#pragma once
+
+#include "core/binding/module.h"
+
+// The location, the player who moves in it, time and weather.
+namespace Modules::World {
+
+void BindGameServices(inject::Container& container);
+void BindSpawnPointValidator(inject::Container& container);
+
+}  // namespace Modules::World
