@@ -1,5 +1,7 @@
 #include <fmt/format.h>
 
+#include <algorithm>
+#include <array>
 #include <chrono>
 #include <csignal>
 #include <cstdio>
@@ -10,6 +12,7 @@
 #include "engine/content/resources.h"
 #include "engine/content/scenes.h"
 #include "engine/device/device.h"
+#include "inject/context.h"
 #include "options.h"
 #include "rx/scheduler.h"
 #include "terminal_log.h"
@@ -32,23 +35,38 @@ engine::DeviceSettings SettingsFor(const Options& options) {
   return settings;
 }
 
+bool IsInMenuOrGame() {
+  return std::ranges::any_of(std::array{"GameContext", "MenuContext"}, [](const char* name) {
+    const inject::SceneContext* context = inject::SceneContext::Find(name);
+    return context && context->container();
+  });
+}
+
 // Steps frames until the game or the player ends it, or until there is nothing to play.
 void Play(engine::Device& device, const engine::SceneChange& firstScene, std::optional<double> seconds,
           TerminalLog& log) {
+  bool hasBegun = false;
   auto nextFrame = std::chrono::steady_clock::now();
   while (!interrupted && !device.HasQuit() && !firstScene.HasFailed() &&
          !(seconds && device.clock().unscaledTime() + rx::kTimeRounding >= *seconds)) {
     const double frameSeconds = 1.0 / device.clock().targetFrameRate();
     log.SetTime(device.clock().unscaledTime() + frameSeconds);
     device.Step(frameSeconds);
+    hasBegun = hasBegun || IsInMenuOrGame();
+    // Without the project's services nobody would ever load another scene.
+    if (!hasBegun && firstScene.IsDone() && !inject::ProjectContext::Find()) break;
     if (seconds) continue;
     nextFrame += std::chrono::duration_cast<std::chrono::steady_clock::duration>(
         std::chrono::duration<double>(frameSeconds));
     std::this_thread::sleep_until(nextFrame);
   }
+  if (!hasBegun && !interrupted)
+    types::Log::Error("The game never began: neither it nor the menu was reached");
 }
 
 void Run(const Options& options, TerminalLog& log) {
+  if (!std::filesystem::is_directory(options.content))
+    throw types::ArgumentError("There is no content folder " + options.content.string());
   RegisterGameClasses();
   engine::Device device(SettingsFor(options));
   if (!options.seconds) device.Part<web::Network>().Use<web::CurlTransport>();

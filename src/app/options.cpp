@@ -17,7 +17,8 @@ Runs the game without a screen and tells on the terminal what happens in it.
   --saves DIR    the folder that keeps saved games and settings (saves)
   --help         show this
 
-It ends with the status 1 when the log has an error, and with 2 when it could not begin.
+It ends with the status 1 when the log has an error or the game never began, and with 2 when
+an option is wrong or a folder cannot be used.
 )";
 
 namespace {

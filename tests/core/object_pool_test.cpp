@@ -80,4 +80,19 @@ TEST_F(ViewPools, TellDespawnablesTheirWayBack) {
   EXPECT_EQ(pool.Spawn(), spark);
 }
 
+TEST_F(ViewPools, ForgetViewsThatWereDestroyedWhileTheyLayReady) {
+  IObjectPool& pool = RopePool();
+  const auto kept = pool.Spawn(), lost = pool.Spawn();
+  pool.Despawn(kept);
+  pool.Despawn(lost);
+  engine::Destroy(lost->object());
+  EXPECT_EQ(pool.Spawn(), kept);
+
+  pool.Despawn(kept);
+  engine::Destroy(kept->object());
+  device.Step();
+  pool.Resize(1);
+  EXPECT_EQ(CountParked(), 1);
+}
+
 }  // namespace

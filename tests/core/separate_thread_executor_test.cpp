@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "engine/device/device.h"
+#include "inject/container.h"
 #include "types/log.h"
 
 namespace {
@@ -25,21 +26,23 @@ struct SeparateThread : testing::Test {
   }
 
   engine::Device device{{.hasThreads = true}};
+  std::shared_ptr<inject::Container> container = std::make_shared<inject::Container>();
   std::vector<std::string> done;
 };
 
 TEST_F(SeparateThread, HandsItsResultToTheMainThread) {
   const auto mainThread = std::this_thread::get_id();
   std::thread::id worker, completer;
-  DefaultSeparateThreadExecutor<std::string>().Execute(
-      [&] {
-        worker = std::this_thread::get_id();
-        return std::string("result");
-      },
-      [&](const std::string& result) {
-        completer = std::this_thread::get_id();
-        done.push_back(result);
-      });
+  DefaultSeparateThreadExecutor<std::string>(*container)
+      .Execute(
+          [&] {
+            worker = std::this_thread::get_id();
+            return std::string("result");
+          },
+          [&](const std::string& result) {
+            completer = std::this_thread::get_id();
+            done.push_back(result);
+          });
   EXPECT_EQ(worker, std::thread::id());
   StepUntil([&] { return !done.empty(); });
   EXPECT_THAT(done, ElementsAre("result"));
@@ -47,17 +50,20 @@ TEST_F(SeparateThread, HandsItsResultToTheMainThread) {
   EXPECT_EQ(completer, mainThread);
 }
 
-TEST_F(SeparateThread, LetsGoOfWhatTheWorkHeldBeforeTheCallback) {
-  const auto buffer = std::make_shared<std::string>();
-  long holders = 0;
-  DefaultSeparateThreadExecutor<>().Execute([buffer] { *buffer = "bytes"; },
-                                            [&] { holders = buffer.use_count(); });
-  StepUntil([&] { return holders > 0; });
-  EXPECT_EQ(holders, 1);
+TEST_F(SeparateThread, LetsGoOfWhatTheWorkHeldOnTheMainThreadBeforeTheCallback) {
+  std::thread::id releaser;
+  std::shared_ptr<void> held(nullptr, [&](void*) { releaser = std::this_thread::get_id(); });
+  DefaultSeparateThreadExecutor<>(*container)
+      .Execute([held = std::move(held)] {},
+               [&] {
+                 EXPECT_EQ(releaser, std::this_thread::get_id());
+                 done.push_back("callback");
+               });
+  StepUntil([&] { return !done.empty(); });
 }
 
 TEST_F(SeparateThread, RunsJobsSideBySideAndDropsThoseThatFail) {
-  DefaultSeparateThreadExecutor<> executor;
+  DefaultSeparateThreadExecutor<> executor(*container);
   std::atomic<bool> mayEnd = false, isLogged = false;
   const auto listening = types::Log::Listen([&](const types::LogEntry& entry) {
     if (entry.message.find("no room") != std::string::npos) isLogged = true;
@@ -70,6 +76,41 @@ TEST_F(SeparateThread, RunsJobsSideBySideAndDropsThoseThatFail) {
   mayEnd.notify_all();
   StepUntil([&] { return done.size() == 2 && isLogged; });
   EXPECT_THAT(done, ElementsAre("short", "long"));
+}
+
+// Saves in two steps, the second begun by the callback of the first.
+struct Saver {
+  INJECT(Saver(Utils::ISeparateThreadExecutor<>& executor, std::vector<std::string>& done))
+      : executor(executor), done(done) {}
+  ~Saver() { done.push_back(engine::Device::Exists() ? "freed" : "freed without a device"); }
+
+  static void StartIn(inject::Container& container, std::vector<std::string>& done) {
+    container.Bind<std::vector<std::string>>().FromInstance(done);
+    container.BindInterfaces<DefaultSeparateThreadExecutor<>>().Single();
+    container.Bind<Saver>().Single();
+    Saver& saver = container.Resolve<Saver>();
+    saver.executor.Execute(
+        [] {}, [&saver] { saver.executor.Execute([] {}, [&saver] { saver.done.push_back("saved"); }); });
+  }
+
+  Utils::ISeparateThreadExecutor<>& executor;
+  std::vector<std::string>& done;
+};
+
+TEST_F(SeparateThread, KeepsTheServicesOfASceneThatWasLeftUntilItsLastCallback) {
+  Saver::StartIn(*container, done);
+  container.reset();
+  StepUntil([&] { return done.size() == 2; });
+  EXPECT_THAT(done, ElementsAre("saved", "freed"));
+}
+
+TEST(SeparateThreadAtTheEnd, LetsTheServicesGoBeforeTheDevice) {
+  std::vector<std::string> done;
+  {
+    const engine::Device device;
+    Saver::StartIn(*std::make_shared<inject::Container>(), done);
+  }
+  EXPECT_THAT(done, ElementsAre("freed"));
 }
 
 }  // namespace

@@ -23,7 +23,27 @@ struct EndedContainers {
 
 struct Project {
   engine::Handle<ProjectContext> context;
+  bool isCopyingTemplate = false;
 };
+
+engine::SceneObject& MakeProjectObject(engine::Device& device) {
+  const auto original = device.resources().Load<engine::Template>("ProjectContext");
+  if (!original) return *engine::SceneObject::Create("ProjectContext");
+  bool& isCopying = device.Part<Project>().isCopyingTemplate;
+  if (std::exchange(isCopying, true)) {
+    throw types::InvalidOperationError(
+        "The template ProjectContext needs the project's services while it is made: it can have no "
+        "SceneContext with runsByItself");
+  }
+  try {
+    engine::SceneObject& copy = engine::Instantiate(*original);
+    isCopying = false;
+    return copy;
+  } catch (...) {
+    isCopying = false;
+    throw;
+  }
+}
 
 template <class T>
 std::vector<T*> FindAll() {
@@ -151,9 +171,7 @@ ProjectContext* ProjectContext::Find() { return engine::Device::Current().Part<P
 ProjectContext& ProjectContext::FindOrMake() {
   if (ProjectContext* existing = Find()) return *existing;
   engine::Device& device = engine::Device::Current();
-  const auto original = device.resources().Load<engine::Template>("ProjectContext");
-  engine::SceneObject& object =
-      original ? engine::Instantiate(*original) : *engine::SceneObject::Create("ProjectContext");
+  engine::SceneObject& object = MakeProjectObject(device);
   device.scenes().Keep(object);
   ProjectContext& context = object.GetOrAdd<ProjectContext>();
   device.Part<Project>().context = &context;

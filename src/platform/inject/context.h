@@ -68,7 +68,7 @@ class DecoratorContext final : public Context {
 // A context with a container of its own, which ticks with the frames.
 class ContainerContext : public Context {
  public:
-  void OnDestroyRequested() override { End(); }
+  void OnDestroyCertain() override { End(); }
 
  protected:
   // Installs, gives the objects below these roots their services, then makes what is not lazy. An exception

@@ -16,7 +16,7 @@ namespace inject {
 template <class Item>
 struct IMemoryPool {
   virtual ~IMemoryPool() = default;
-  // The item that came back last, or a new one.
+  // The item that came back last, or a new one. Items that were destroyed meanwhile are forgotten.
   virtual Item Spawn() = 0;
   // An InvalidOperationError when the pool has the item already.
   virtual void Despawn(const Item& item) = 0;
@@ -29,6 +29,7 @@ template <class Item>
 class MemoryPool : public Implements<IMemoryPool<Item>> {
  public:
   Item Spawn() override {
+    while (!inactive_.empty() && !inactive_.back()) inactive_.pop_back();
     if (inactive_.empty()) AddInactive();
     Item item = std::move(inactive_.back());
     inactive_.pop_back();
@@ -49,6 +50,7 @@ class MemoryPool : public Implements<IMemoryPool<Item>> {
     if (inactive < 0) {
       throw types::ArgumentOutOfRangeError("inactive", std::to_string(inactive), "No pool is that small");
     }
+    std::erase_if(inactive_, [](const Item& item) { return !item; });
     while (std::ssize(inactive_) < inactive) AddInactive();
     while (std::ssize(inactive_) > inactive) {
       const Item item = std::move(inactive_.back());

@@ -5,6 +5,7 @@
 #include <unistd.h>
 
 #include <cerrno>
+#include <cstdio>
 #include <system_error>
 
 namespace io {
@@ -69,6 +70,23 @@ void Write(const path& file, std::span<const std::byte> bytes, Durable durable) 
   if (durable == Durable::Yes && ::fsync(open.number()) != 0) Fail("write", file);
 }
 
+// An empty file beside the given one, under a name that no other writer has.
+path MakeFileBeside(const path& file) {
+  for (int number = 1;; ++number) {
+    const path beside = file.string() + ".new" + std::to_string(number);
+    if (OpenFile(beside, O_WRONLY | O_CREAT | O_EXCL).IsOpen()) return beside;
+    if (errno != EEXIST) Fail("write", file);
+  }
+}
+
+// A new name survives a power cut only once its folder is on the disk.
+void SyncFolderOf(const path& file) {
+  const OpenFile folder(file.has_parent_path() ? file.parent_path() : ".", O_RDONLY | O_DIRECTORY);
+  // Not every file system can do it.
+  if (!folder.IsOpen() || (::fsync(folder.number()) != 0 && errno != EINVAL))
+    Fail("sync the folder of", file);
+}
+
 }  // namespace
 
 path PathIn(const path& folder, std::string_view name) {
@@ -94,11 +112,15 @@ void WriteText(const path& file, std::string_view text) { WriteBytes(file, std::
 void WriteBytes(const path& file, std::span<const std::byte> bytes) { Write(file, bytes, Durable::No); }
 
 void ReplaceText(const path& file, std::string_view text) {
-  const path next = file.string() + ".new";
-  Write(next, std::as_bytes(std::span(text)), Durable::Yes);
-  std::error_code error;
-  std::filesystem::rename(next, file, error);
-  if (error) Fail("replace", file, error);
+  const path next = MakeFileBeside(file);
+  try {
+    Write(next, std::as_bytes(std::span(text)), Durable::Yes);
+    if (::rename(next.c_str(), file.c_str()) != 0) Fail("replace", file);
+  } catch (...) {
+    ::unlink(next.c_str());
+    throw;
+  }
+  SyncFolderOf(file);
 }
 
 bool DeleteFile(const path& file) {

@@ -32,7 +32,8 @@ void MakeFolderOf(const std::filesystem::path& file);
 // comes meanwhile fails. When a write fails, part of the content may be there.
 void WriteText(const std::filesystem::path& file, std::string_view text);
 void WriteBytes(const std::filesystem::path& file, std::span<const std::byte> bytes);
-// Whatever happens, the file holds either all of the old text or all of the new one.
+// Whatever happens, the file holds either all of the old text or all of the new one. Of several writers at a
+// time the last to finish wins.
 void ReplaceText(const std::filesystem::path& file, std::string_view text);
 
 // False when there was no such file.

@@ -21,7 +21,7 @@ constexpr int LowestPriority = 19;
 
 }  // namespace
 
-void Job::Run(std::function<void()> work) {
+void Job::Run(const std::function<void()>& work) {
   State end = State::Done;
   try {
     work();
@@ -29,14 +29,13 @@ void Job::Run(std::function<void()> work) {
     types::Log::CurrentException();
     end = State::Failed;
   }
-  work = nullptr;  // whoever sees the end has for itself again what the work held
   state_.store(end, std::memory_order_release);
 }
 
 struct Workers::Background {
   std::shared_ptr<Job> job;
-  std::function<void()> work;  // only while it waits for RunStepped
-  std::jthread thread;
+  std::function<void()> work;
+  std::jthread thread;  // last, so that it is joined before the others go
 };
 
 class Workers::Pool {
@@ -77,28 +76,36 @@ Workers::Workers(Mode mode) : mode_(mode) {}
 Workers::~Workers() = default;
 
 std::shared_ptr<const Job> Workers::Start(std::function<void()> work) {
-  std::erase_if(background_,
-                [](const Background& each) { return each.job->IsDone() || each.job->HasFailed(); });
-  auto job = std::make_shared<Job>();
-  if (mode_ == Mode::Stepped) {
-    background_.push_back({job, std::move(work), {}});
-  } else {
-    background_.push_back({job, {}, std::jthread([job, work = std::move(work)]() mutable {
-                             ::setpriority(PRIO_PROCESS, static_cast<id_t>(::gettid()), LowestPriority);
-                             job->Run(std::move(work));
-                           })});
+  Background& added = *background_.emplace_back(
+      std::make_unique<Background>(Background{std::make_shared<Job>(), std::move(work), {}}));
+  if (mode_ == Mode::Threads) {
+    added.thread = std::jthread([&job = *added.job, &work = added.work] {
+      ::setpriority(PRIO_PROCESS, static_cast<id_t>(::gettid()), LowestPriority);
+      job.Run(work);
+    });
   }
-  return job;
+  return added.job;
 }
 
 void Workers::RunStepped() {
   if (mode_ != Mode::Stepped) return;
-  for (Background& each : std::exchange(background_, {})) each.job->Run(std::move(each.work));
+  for (const auto& each : std::exchange(background_, {})) each->job->Run(each->work);
+}
+
+void Workers::Collect() {
+  // Taken out first: what the work holds may start a job as it goes.
+  std::vector<std::unique_ptr<Background>> ended;
+  for (auto& each : background_) {
+    if (each->job->IsDone() || each->job->HasFailed()) ended.push_back(std::move(each));
+  }
+  std::erase(background_, nullptr);
 }
 
 void Workers::Finish() {
-  if (mode_ == Mode::Threads) background_.clear();
-  while (!background_.empty()) RunStepped();
+  while (!background_.empty()) {
+    RunStepped();
+    if (mode_ == Mode::Threads) std::exchange(background_, {});
+  }
 }
 
 void Workers::SplitRange(int count, const std::function<void(int begin, int end)>& work) {

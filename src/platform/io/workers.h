@@ -19,7 +19,7 @@ class Job {
   friend class Workers;
   enum class State { Running, Done, Failed };
 
-  void Run(std::function<void()> work);
+  void Run(const std::function<void()>& work);
 
   std::atomic<State> state_ = State::Running;
 };
@@ -40,6 +40,9 @@ class Workers {
   std::shared_ptr<const Job> Start(std::function<void()> work);
   // Runs the jobs started so far, when there are no threads for them.
   void RunStepped();
+  // Lets go of what the work of ended jobs holds. That always happens on the main thread, so the work may
+  // hold what only that thread may count or destroy.
+  void Collect();
   // Returns when all jobs are done, on threads or not.
   void Finish();
 
@@ -53,7 +56,7 @@ class Workers {
   class Pool;
 
   Mode mode_;
-  std::vector<Background> background_;
+  std::vector<std::unique_ptr<Background>> background_;
   std::unique_ptr<Pool> pool_;
 };
 

@@ -145,6 +145,49 @@ TEST_F(ObjectTest, WhatJoinsADestroyedObjectGoesWithItOrIsRefused) {
   EXPECT_THROW(device_->scenes().Keep(*parent), types::InvalidOperationError);
 }
 
+TEST_F(ObjectTest, AChildTakenOffADestroyedObjectLivesOn) {
+  Handle<SceneObject> enemy = SceneObject::Create("enemy");
+  std::vector<std::string> ended;
+  const auto hang = [&](const char* name, SceneObject& parent) {
+    Handle<SceneObject> child = SceneObject::Create(name, &parent);
+    child->Add<Recorder>();
+    DestructionOf(*child).Subscribe([&ended, name] { ended.push_back(name); });
+    return child;
+  };
+  const auto model = hang("model", *enemy), hat = hang("hat", *model), left = hang("left", *enemy);
+  device_->Step();
+
+  Destroy(*enemy);
+  Destroy(*hat);
+  TakeCalls();
+  model->SetParent(nullptr);
+  hat->SetParent(nullptr);
+  EXPECT_THAT(TakeCalls(), ElementsAre("model:disabled", "hat:disabled", "model:enabled"));
+  device_->Step();
+  EXPECT_THAT(TakeCalls(),
+              ElementsAre("model:update", "model:late", "left:disabled", "left:destroyed", "hat:destroyed"));
+  EXPECT_THAT(ended, ElementsAre("hat", "left"));
+  EXPECT_TRUE(model && model->ActiveInHierarchy());
+  device_.reset();
+  EXPECT_THAT(ended, ElementsAre("hat", "left", "model"));
+}
+
+TEST_F(ObjectTest, AChildCanBeTakenOffInItsParentsLastCallback) {
+  struct Wearer : Component {
+    void OnDestroyed() override { object().children().front()->SetParent(nullptr); }
+  };
+  Handle<SceneObject> enemy = SceneObject::Create("enemy");
+  enemy->Add<Wearer>();
+  Handle<Recorder> model = &SceneObject::Create("model", &*enemy)->Add<Recorder>();
+  Destroy(*enemy);
+  TakeCalls();
+  device_->Step();
+  device_->Step();
+  EXPECT_THAT(TakeCalls(),
+              ElementsAre("model:disabled", "model:enabled", "model:start", "model:update", "model:late"));
+  EXPECT_TRUE(model);
+}
+
 TEST_F(ObjectTest, SubscriptionsEndWithAnObjectAndItsEndIsAnEvent) {
   Handle<SceneObject> parent = SceneObject::Create("parent");
   parent->SetActive(false);
@@ -158,7 +201,7 @@ TEST_F(ObjectTest, SubscriptionsEndWithAnObjectAndItsEndIsAnEvent) {
   watch();
   device_->Step();
   EXPECT_EQ(ends, 0);
-  Destroy(*parent);
+  Destroy(*hidden);
   EXPECT_EQ(ends, 1);
   device_->Step();
   watch();

@@ -4,6 +4,7 @@
 
 #include <cmath>
 
+#include "captured_log.h"
 #include "engine/device/device.h"
 #include "io/files.h"
 #include "temporary_folder.h"
@@ -48,6 +49,33 @@ TEST(PrefsTest, ValuesOutliveTheDeviceWithTheirKinds) {
   }
   io::WriteText(folder / "prefs.json", "{\"ints\": {\"cou");
   EXPECT_FALSE(Prefs(folder / "prefs.json").Has("count"));
+}
+
+TEST(PrefsTest, AFailedWriteIsLoggedAndMadeUpForByTheNext) {
+  const TemporaryFolder temporary;
+  const auto file = temporary.path() / "missing/prefs.json";
+  const CapturedLog log;
+  Prefs prefs(file);
+  prefs.SetInt("count", 3);
+  prefs.Save();
+  EXPECT_EQ(log.troubles.size(), 1u);
+  io::MakeFolderOf(file);
+  prefs.Save();
+  EXPECT_EQ(Prefs(file).GetInt("count"), 3);
+}
+
+TEST(PrefsTest, AFileThatCannotBeReadJustNowIsNeitherSetAsideNorWrittenOver) {
+  const TemporaryFolder temporary;
+  const auto file = temporary.path() / "prefs.json", target = temporary.path() / "target";
+  // Unlike missing rights, a link to a folder also stops the superuser from reading.
+  std::filesystem::create_directory(target);
+  std::filesystem::create_symlink(target, file);
+  Prefs prefs(file);
+  std::filesystem::remove(target);
+  io::WriteText(target, R"({"ints": {"count": 3}, "floats": {}, "texts": {}})");
+  prefs.SetInt("count", 1);
+  prefs.Save();
+  EXPECT_EQ(Prefs(file).GetInt("count"), 3);
 }
 
 TEST(PrefsTest, DevicesWithAFolderOfTheirOwnShareNothing) {

@@ -6,6 +6,7 @@
 #include <filesystem>
 #include <string>
 
+#include "captured_log.h"
 #include "engine/content/resources.h"
 #include "engine/content/scenes.h"
 #include "engine/device/device.h"
@@ -217,6 +218,14 @@ TEST_F(ContextTest, TheProjectsServicesEndWithItsObjectAndAreMadeAnew) {
   EXPECT_NE(&inject::ProjectContext::FindOrMake(), &first);
   EXPECT_THAT(TakeEvents(),
               ElementsAre("ProjectContext installs", "ProjectContext disposed", "ProjectContext installs"));
+}
+
+TEST_F(ContextTest, ASceneContextThatRunsInTheProjectsTemplateIsToldOnce) {
+  io::WriteText(folder.path() / "ProjectContext.template.json",
+                R"({"components": [{"class": "SceneContext", "runsByItself": true}]})");
+  const CapturedLog log;
+  inject::ProjectContext::FindOrMake();
+  EXPECT_THAT(log.troubles, ElementsAre(testing::HasSubstr("runsByItself")));
 }
 
 }  // namespace

@@ -5,6 +5,7 @@
 
 #include <cstdio>
 #include <cstdlib>
+#include <future>
 
 #include "io/encoding.h"
 #include "temporary_folder.h"
@@ -50,6 +51,25 @@ TEST_F(Files, ReportWritesThatCannotBeCompleted) {
   ASSERT_EQ(::flock(::fileno(open.get()), LOCK_EX), 0);
   EXPECT_THROW(io::WriteText(file, "lost"), io::IoError);
   EXPECT_EQ(io::ReadText(file), "kept");
+}
+
+TEST_F(Files, StayWholeWhileSeveralWritersReplaceThem) {
+  const auto file = folder_ / "shared";
+  const std::string texts[] = {std::string(200'000, 'a'), "b"};
+  const auto write = [&](const std::string& text) {
+    for (int round = 0; round < 20; ++round) {
+      io::ReplaceText(file, text);
+      ASSERT_EQ(std::ranges::count(texts, io::ReadText(file)), 1);
+    }
+  };
+  auto other = std::async(std::launch::async, write, texts[0]);
+  write(texts[1]);
+  other.get();
+
+  // Not even a failure leaves anything behind.
+  std::filesystem::create_directory(folder_ / "folder");
+  EXPECT_THROW(io::ReplaceText(folder_ / "folder", "x"), io::IoError);
+  EXPECT_EQ(std::distance(std::filesystem::directory_iterator(folder_), {}), 2);
 }
 
 TEST_F(Files, ComeBackFromGZip) {

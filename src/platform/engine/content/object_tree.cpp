@@ -144,13 +144,13 @@ void ObjectTree::Discard(SceneObject& root) {
   root.localRotation_ = rotation;
   root.localScale_ = scale;
   root.activeInHierarchy_ = false;
-  root.destroyed_ = true;
+  root.destroyed_ = root.doomed_ = true;
   for (Component* component : std::exchange(root.components_, {})) LetGo(*component);
   root.Release();
 }
 
 void ObjectTree::LetGo(Component& component) {
-  component.destroyed_ = true;
+  component.destroyed_ = component.doomed_ = true;
   // Objects that refer to each other would keep each other for ever.
   VisitObjectReferences(component, [](const ObjectReferenceType& reference, void* value) {
     if (reference.IsEmpty(value)) reference.Clear(value);
@@ -255,9 +255,10 @@ void ObjectTree::Disable(Component& component) {
 }
 
 void ObjectTree::Destroy(SceneObject& object) {
-  if (object.IsDestroyed()) return;
+  if (std::exchange(object.doomed_, true)) return;
   destroyed_.emplace_back(&object);
   MarkDestroyed(object);
+  for (std::size_t i = 0; i < object.components_.size(); ++i) Doom(*object.components_[i]);
 }
 
 void ObjectTree::MarkDestroyed(SceneObject& object) {
@@ -275,10 +276,30 @@ void ObjectTree::MarkDestroyed(SceneObject& object) {
 }
 
 void ObjectTree::Destroy(Component& component) {
-  if (component.IsDestroyed()) return;
+  if (component.doomed_) return;
   destroyed_.emplace_back(&component);
-  component.destroyed_ = true;
-  Call(component, &Component::OnDestroyRequested);
+  if (!std::exchange(component.destroyed_, true)) Call(component, &Component::OnDestroyRequested);
+  Doom(component);
+}
+
+void ObjectTree::Doom(Component& component) {
+  if (!std::exchange(component.doomed_, true)) Call(component, &Component::OnDestroyCertain);
+}
+
+void ObjectTree::Spare(SceneObject& object) {
+  const auto unmark = [](auto& self, SceneObject& spared) -> void {
+    spared.activeInHierarchy_ = false;
+    spared.destroyed_ = spared.doomed_ || (spared.parent_ && spared.parent_->destroyed_);
+    for (Component* component : spared.components_)
+      component->destroyed_ = component->doomed_ || spared.destroyed_;
+    for (SceneObject* child : spared.children_) self(self, *child);
+  };
+  unmark(unmark, object);
+  Round round(*this);
+  round.Gather(object);
+  round.ForEach([&](Component& component) {
+    if (!component.object_->activeInHierarchy_) Disable(component);
+  });
 }
 
 void ObjectTree::RemoveDestroyed() {
@@ -307,7 +328,11 @@ void ObjectTree::Remove(SceneObject& object) {
   {
     Round round(*this);
     round.Gather(object);
-    round.ForEach([](Component& component) {
+    round.ForEach([&](Component& component) {
+      if (!component.object_->IsChildOf(object)) return;  // an earlier one has taken it away
+      for (SceneObject* going = &*component.object_; going != &object; going = going->parent_)
+        going->doomed_ = true;
+      Doom(component);
       if (component.created_) Call(component, &Component::OnDestroyed);
     });
   }

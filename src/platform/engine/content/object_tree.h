@@ -48,6 +48,10 @@ class ObjectTree {
 
   void Destroy(SceneObject& object);
   void Destroy(Component& component);
+  static bool IsDoomed(const SceneObject& object) { return object.doomed_; }
+  // Takes back the marks that an object got from one that is no longer above it. It is inactive until
+  // Refresh.
+  void Spare(SceneObject& object);
   // What was destroyed goes now, and whatever its callbacks destroy.
   void RemoveDestroyed();
   // At once, with what the callbacks make meanwhile.
@@ -63,6 +67,7 @@ class ObjectTree {
   static void LetGo(Component& component);
   static bool IsMeantActive(const SceneObject& object);
   void MarkDestroyed(SceneObject& object);
+  static void Doom(Component& component);
   void Deactivate(SceneObject& object);
   void Create(Component& component);
   void Enable(Component& component);

@@ -14,7 +14,6 @@
 #include "io/workers.h"
 #include "rx/scheduler.h"
 #include "types/errors.h"
-#include "types/log.h"
 
 namespace engine {
 namespace {
@@ -46,6 +45,7 @@ struct Device::State {
     clock.utcOffset(settings.utcOffset);
     hooks = {
         frame.On(Moment::MainThreadWork, [this] { workers.RunStepped(); }),
+        frame.On(Moment::MainThreadWork, [this] { workers.Collect(); }),
         frame.On(Moment::MainThreadWork, [this] { scheduler.BeginFrame(clock.deltaTime()); }),
         frame.On(Moment::Timers, [this] { scheduler.Update(); }),
         frame.On(Moment::FrameEnd, [this] { scheduler.EndFrame(); }),
@@ -79,15 +79,7 @@ struct Device::State {
   void TellQuit() {
     if (std::exchange(hasToldQuit, true)) return;
     tree.Broadcast([](Component& component) { component.OnApplicationQuit(); });
-    SavePrefs();
-  }
-
-  void SavePrefs() {
-    try {
-      prefs.Save();
-    } catch (...) {
-      types::Log::CurrentException();
-    }
+    prefs.Save();
   }
 };
 
@@ -108,7 +100,7 @@ Device::~Device() {
     const std::shared_ptr<void> part = std::move(state_->parts.back().second);
     state_->parts.pop_back();
   }
-  state_->SavePrefs();
+  state_->prefs.Save();
   current = nullptr;  // whatever goes with the state finds no device any more
 }
 
@@ -149,7 +141,7 @@ void Device::SetFocused(bool focused) {
 
 void Device::SetPaused(bool paused) {
   state_->tree.Broadcast([=](Component& component) { component.OnApplicationPause(paused); });
-  if (paused) state_->SavePrefs();
+  if (paused) state_->prefs.Save();
 }
 
 void Device::Quit() { state_->hasQuit = true; }

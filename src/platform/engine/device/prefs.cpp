@@ -23,19 +23,28 @@ void Append(io::JsonWriter& writer, const std::string& value) { writer.Text(valu
 }  // namespace
 
 Prefs::Prefs(fs::path file) : file_(std::move(file)) {
-  if (!fs::exists(file_)) return;
+  std::error_code error;
+  if (!fs::exists(file_, error) && !error) return;
   try {
-    Load();
+    LoadOrSetAside(io::ReadText(file_));
+  } catch (const std::exception& failure) {
+    mayWrite_ = false;
+    types::Log::Error(std::string("Going on without the stored preferences: ") + failure.what());
+  }
+}
+
+void Prefs::LoadOrSetAside(std::string text) {
+  try {
+    Load(std::move(text));
   } catch (const std::exception& error) {
     values_.clear();
-    fs::path broken = file_;
-    fs::rename(file_, broken += ".broken");
+    fs::rename(file_, file_.string() + ".broken");
     types::Log::Warning(std::string("The stored preferences are lost: ") + error.what());
   }
 }
 
-void Prefs::Load() {
-  const io::JsonDocument document(io::ReadText(file_), file_.string());
+void Prefs::Load(std::string text) {
+  const io::JsonDocument document(std::move(text), file_.string());
   const io::ValueReader reader(document);
   const auto read = [&]<class T>(const char* group, std::in_place_type_t<T>) {
     const io::JsonNode* node = document.root().Find(group);
@@ -81,6 +90,8 @@ void Prefs::DeleteAll() {
 
 void Prefs::Save() {
   if (!isChanged_) return;
+  if (!mayWrite_)
+    return types::Log::Warning("The preferences are not saved: the stored ones could not be read");
   io::JsonWriter writer(io::JsonWriter::Layout::Indented);
   writer.BeginObject();
   for (std::size_t group = 0; group < std::size(groups); ++group) {
@@ -93,8 +104,12 @@ void Prefs::Save() {
     writer.EndObject();
   }
   writer.EndObject();
-  io::ReplaceText(file_, writer.text());
-  isChanged_ = false;
+  try {
+    io::ReplaceText(file_, writer.text());
+    isChanged_ = false;
+  } catch (const io::IoError& error) {
+    types::Log::Error(std::string("The preferences are not saved: ") + error.what());
+  }
 }
 
 }  // namespace engine

@@ -13,7 +13,8 @@ namespace engine {
 // program leaves either the old file or the new one.
 class Prefs {
  public:
-  // A file that cannot be read counts as empty, with a warning in the log, and is kept beside the new one.
+  // A damaged file counts as empty and is kept beside the new one. One that cannot be read just now counts as
+  // empty too, but is never written over: changes then last as long as this object. The log tells of both.
   explicit Prefs(std::filesystem::path file);
 
   bool Has(std::string_view key) const { return values_.contains(key); }
@@ -28,7 +29,7 @@ class Prefs {
   void Delete(std::string_view key);
   void DeleteAll();
 
-  // Raises an Error when the file cannot be written.
+  // A failure is logged; the values stay, and the next call tries again.
   void Save();
 
  private:
@@ -37,11 +38,13 @@ class Prefs {
   template <class T>
   T Get(std::string_view key, T fallback) const;
   void Set(std::string_view key, Value value);
-  void Load();
+  void LoadOrSetAside(std::string text);
+  void Load(std::string text);
 
   std::filesystem::path file_;
   std::map<std::string, Value, std::less<>> values_;
   bool isChanged_ = false;
+  bool mayWrite_ = true;
 };
 
 }  // namespace engine

@@ -38,9 +38,13 @@ class Component : public Object {
   virtual void OnUpdate() {}
   virtual void OnLateUpdate() {}
   virtual void OnPhysicsUpdate() {}
-  // At once when the component or its object is destroyed; the two below follow at the end of the frame. For
-  // what must not act any longer, such as a collider. It must not change the tree of objects.
+  // At once when the component, its object or an object above is destroyed; "disabled" and "destroyed" follow
+  // at the end of the frame. For what must not act any longer, such as a collider, and can begin again when
+  // it is "enabled": see SceneObject::SetParent. It must not change the tree of objects.
   virtual void OnDestroyRequested() {}
+  // For what cannot be undone. At once when the component or its own object is destroyed, at the end of the
+  // frame when it goes with an object above. Also when it was never created.
+  virtual void OnDestroyCertain() {}
   virtual void OnDisabled() {}
   // Only when it was created.
   virtual void OnDestroyed() {}

@@ -7,7 +7,7 @@ namespace {
 
 class Lifetime final : public Component {
  public:
-  void OnDestroyRequested() override {
+  void OnDestroyCertain() override {
     subscriptions.Dispose();
     destruction.Next();
     destruction.Complete();

@@ -34,6 +34,8 @@ class Object {
 
   int holders_ = 0;
   bool destroyed_ = false;
+  // Destroyed for good. What is only marked along with an object above it can still be taken away from there.
+  bool doomed_ = false;
 };
 
 namespace detail {

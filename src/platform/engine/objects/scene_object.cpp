@@ -43,7 +43,7 @@ void SceneObject::SetActive(bool active) {
 }
 
 void SceneObject::SetParent(SceneObject* parent, KeepPose keep) {
-  if (parent == parent_ || IsDestroyed()) return;
+  if (parent == parent_ || ObjectTree::IsDoomed(*this)) return;
   ObjectTree::RequirePresent(parent);
   if (parent && parent->IsChildOf(*this)) {
     throw types::InvalidOperationError(name_ + " cannot become a child of " + parent->name_ +
@@ -58,6 +58,7 @@ void SceneObject::SetParent(SceneObject* parent, KeepPose keep) {
     localRotation_ = parent ? parent->rotation().Inverse() * worldRotation : worldRotation;
     localScale_ = parent ? Unscaled(worldScale, parent->LossyScale()) : worldScale;
   }
+  if (IsDestroyed()) ObjectTree::Current().Spare(*this);
   ObjectTree::PoseChanged(*this);
   ObjectTree::Current().Refresh(*this);
 }

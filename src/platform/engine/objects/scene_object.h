@@ -45,6 +45,8 @@ class SceneObject final : public Object {
   // --- hierarchy
   enum class KeepPose { Local, World };
   SceneObject* parent() const { return parent_; }
+  // An object that is destroyed only because one above it is, in this frame, lives on when it is taken away:
+  // its components hear "disabled", then "enabled". Any other destroyed object stays where it is.
   void SetParent(SceneObject* parent, KeepPose keep = KeepPose::World);
   SceneObject& Root();
   std::span<SceneObject* const> children() const { return children_; }

@@ -1,0 +1,34 @@
+#!/usr/bin/env bash
+# play_command_test.sh CHECKOUT PROGRAM: what ./play says and ends with, around a build that is only pretended.
+set -euo pipefail
+folder=$(mktemp -d)
+trap 'rm -rf "$folder"' EXIT
+cd "$folder"
+
+mkdir -p tools build/play/bin
+cp -r "$1/play" "$1/content" .
+ln -s "$2" build/play/bin/play
+printf '#!/bin/sh\n' >tools/setup
+printf '#!/bin/sh\necho "${BUILD_SAYS:-}"; exit "${BUILD_STATUS:-0}"\n' >tools/cmake
+chmod +x tools/*
+PATH=$folder/tools:$PATH
+
+# expect STATUS PATTERN OPTION...
+expect() {
+  local said status=0
+  said=$(timeout 60 ./play "${@:3}" 2>&1) || status=$?
+  [[ $status == "$1" && $said == $2 ]] && return
+  echo "./play ${*:3} should end with $1 and say '$2', but ended with $status and said: $said"
+  exit 1
+}
+
+BUILD_SAYS='[0/2] Re-checking' expect 0 'Usage*' --help
+BUILD_SAYS='[1/2] Compiling' expect 0 'Building the game*Usage*' --help
+BUILD_SAYS='no compiler' BUILD_STATUS=3 expect 1 'no compiler' --help
+expect 2 'There is no content folder nowhere' --content nowhere
+
+echo '{"objects": []}' >content/scenes/Splash.scene.json
+expect 1 '*The game never began*'
+echo '{"objects": [{"name": "Idle", "components": [{"class": "SceneContext", "runsByItself": true}]}]}' \
+  >content/scenes/Splash.scene.json
+expect 1 '*The game never began*' --seconds 2
