@@ -385,7 +385,7 @@ class {self.matcher} {{
 
 {forward_declarations(self.code.forwards(told) + [("class", self.entity)])}
 
-class {listener.interface} {{
+class {listener.interface} : public virtual types::Mortal {{
  public:
   virtual void {listener.callback}({self.entity}* entity{values}) = 0;
 
@@ -470,7 +470,7 @@ class {self.entity} final
     ReplaceComponent({index}, CreateListeners({index}, newValue));
   }}
   void Remove{name}() {{ RemoveComponent({index}); }}
-  void Add{name}({interface}* value) {{ AddListener({index}, value); }}
+  void Add{name}(types::WeakRef<{interface}> value) {{ AddListener({index}, value); }}
   void Remove{name}({interface}* value, bool removeComponentWhenEmpty = true) {{
     RemoveListener({index}, value, removeComponentWhenEmpty);
   }}"""

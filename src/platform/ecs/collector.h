@@ -88,12 +88,18 @@ class Collector final : public AnyCollector {
   Entities<E> entities() const { return Entities<E>(collected_); }
 
   // Gives the entities that pass to the list, which then retains them in the collector's place, and clears
-  // the collector.
+  // the collector. When the question raises an error, both end up empty.
   template <class Passes>
   void MoveTo(std::vector<E*>& list, Passes passes) {
-    for (std::size_t at = 0; at < count(); ++at) {
-      E* const entity = static_cast<E*>(collected_.entities()[at]);
-      if (passes(entity)) list.push_back(entity);
+    try {
+      for (std::size_t at = 0; at < count(); ++at) {
+        E* const entity = static_cast<E*>(collected_.entities()[at]);
+        if (passes(entity)) list.push_back(entity);
+      }
+    } catch (...) {
+      list.clear();
+      ClearCollectedEntities();
+      throw;
     }
     if (list.size() < count()) ReleaseOthers(list);
     collected_.Clear();

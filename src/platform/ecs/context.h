@@ -19,8 +19,8 @@ namespace ecs {
 
 class AnyEntityIndex;
 
-// Hears at once of a context's entities. May unsubscribe in its callbacks.
-class ContextObserver {
+// Hears at once of a context's entities. May unsubscribe in its callbacks. Forgotten once it is destroyed.
+class ContextObserver : public virtual types::Mortal {
  public:
   // The entity can be used, and has no components yet.
   virtual void OnEntityCreated(Entity* /*entity*/) {}
@@ -111,7 +111,7 @@ class AnyContext {
   // Those that ask only for components to be absent: entities join them when they are created.
   std::vector<AnyGroup*> groupsOfBare_;
   std::vector<std::pair<std::string, std::unique_ptr<AnyEntityIndex>>> indices_;
-  LiveList<ContextObserver*> observers_;
+  LiveList<types::WeakRef<ContextObserver>> observers_;
 };
 
 template <class E>

@@ -125,22 +125,29 @@ void Entity::SetFlag(int index, bool present) {
     RemoveComponent(index);
 }
 
+std::vector<types::WeakRef<void>>& Entity::ListenersIn(void* component) {
+  auto& listeners = static_cast<AnyListenerList*>(component)->listeners_;
+  // Those that are only marked destroyed stay: they may yet unsubscribe, and expect the component.
+  std::erase_if(listeners, [](const auto& listener) { return listener.IsFreed(); });
+  return listeners;
+}
+
 void* Entity::CreateListeners(int index, AnyListenerList listeners) {
   void* const component = CreateComponent(index);
   *static_cast<AnyListenerList*>(component) = std::move(listeners);
   return component;
 }
 
-void Entity::AddListener(int index, void* listener) {
+void Entity::AddListener(int index, types::WeakRef<void> listener) {
   void* const component = HasComponent(index) ? GetComponent(index) : CreateComponent(index);
-  static_cast<AnyListenerList*>(component)->listeners_.push_back(listener);
+  ListenersIn(component).push_back(std::move(listener));
   ReplaceComponent(index, component);
 }
 
 void Entity::RemoveListener(int index, const void* listener, bool removeComponentWhenEmpty) {
   void* const component = GetComponent(index);
-  auto& listeners = static_cast<AnyListenerList*>(component)->listeners_;
-  const auto found = std::ranges::find(listeners, listener);
+  auto& listeners = ListenersIn(component);
+  const auto found = std::ranges::find_if(listeners, [&](const auto& held) { return held.Is(listener); });
   if (found != listeners.end()) listeners.erase(found);
   if (listeners.empty() && removeComponentWhenEmpty)
     RemoveComponent(index);

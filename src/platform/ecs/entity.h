@@ -41,8 +41,8 @@ class ComponentSet {
 
 // Hears at once what happens to an entity, after groups, collectors and indices have taken note. A component
 // that was replaced or removed stays readable until everybody has been told. May unsubscribe in its
-// callbacks. Forgotten once the entity is destroyed.
-class EntityObserver {
+// callbacks. Forgotten once the entity is destroyed, or it is itself.
+class EntityObserver : public virtual types::Mortal {
  public:
   virtual void OnComponentAdded(Entity* /*entity*/, int /*index*/, void* /*component*/) {}
   virtual void OnComponentReplaced(Entity* /*entity*/, int /*index*/, void* /*previous*/,
@@ -100,7 +100,7 @@ class Entity {
 
   // --- listeners: for components that hold nothing but a ListenerList
   void* CreateListeners(int index, AnyListenerList listeners);
-  void AddListener(int index, void* listener);
+  void AddListener(int index, types::WeakRef<void> listener);
   // One subscription of the listener. The component goes with its last listener, unless told not to.
   void RemoveListener(int index, const void* listener, bool removeComponentWhenEmpty);
 
@@ -120,6 +120,9 @@ class Entity {
   friend class AnyContext;
   // Ending while it loses its components, Destroyed as long as somebody retains it, then Spare.
   enum class State : std::uint8_t { Alive, Ending, Destroyed, Spare };
+
+  // Without those that were freed since the last change.
+  static std::vector<types::WeakRef<void>>& ListenersIn(void* component);
 
   void Free();
   bool IsWatched(int index) const;
@@ -141,7 +144,7 @@ class Entity {
   int holders_ = 0;
   State state_ = State::Spare;
   ComponentSet components_;
-  LiveList<EntityObserver*> observers_;
+  LiveList<types::WeakRef<EntityObserver>> observers_;
 };
 
 // Room for the components of a context that has so many kinds of them.

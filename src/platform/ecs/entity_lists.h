@@ -4,6 +4,7 @@
 #include <utility>
 #include <vector>
 
+#include "ecs/entity.h"
 #include "ecs/entity_set.h"
 
 namespace ecs {
@@ -40,18 +41,39 @@ class PooledList {
   std::unique_ptr<std::vector<E*>> list_;
 };
 
+// The members that a set had, retained for the time of a block: one that is destroyed meanwhile stays empty
+// and does not come back as another.
+template <class E>
+class RetainedList {
+ public:
+  explicit RetainedList(const Entities<E>& entities) : list_(entities) {
+    for (E* entity : list_) entity->Retain();
+  }
+  ~RetainedList() {
+    for (E* entity : list_) entity->Release();
+  }
+
+  const std::vector<E*>& operator*() const { return *list_; }
+  const std::vector<E*>* operator->() const { return &*list_; }
+  auto begin() const { return list_->cbegin(); }
+  auto end() const { return list_->cend(); }
+
+ private:
+  PooledList<E> list_;
+};
+
 template <class E>
 class Group;
 
 // What the set holds now, to be walked while its members change: for (GameEntity* entity : ecs::Copy(group_))
 // …
 template <class E>
-PooledList<E> Copy(const Entities<E>& entities) {
-  return PooledList<E>(entities);
+RetainedList<E> Copy(const Entities<E>& entities) {
+  return RetainedList<E>(entities);
 }
 template <class E>
-PooledList<E> Copy(const Group<E>& group) {
-  return PooledList<E>(group.entities());
+RetainedList<E> Copy(const Group<E>& group) {
+  return RetainedList<E>(group.entities());
 }
 
 }  // namespace ecs

@@ -1,6 +1,7 @@
 #include "ecs/entity_set.h"
 
 #include "ecs/entity.h"
+#include "ecs/errors.h"
 
 namespace ecs {
 
@@ -14,12 +15,17 @@ bool EntitySet::RemoveEarlier(Entity* entity) {
   const std::size_t place = Find(entity);
   if (place == None) return false;
   places_[place] = nullptr;
+  ++departures_;
   if (++gaps_ * 2 > places_.size()) {
     std::erase(places_, nullptr);
     gaps_ = 0;
     if (IsLarge()) NotePlacesFrom(0);
   }
   return true;
+}
+
+void EntitySet::ThrowLeftDuringWalk() {
+  throw EcsError("An entity left a set while the set was walked!", "You should walk ecs::Copy of the set.");
 }
 
 void EntitySet::NoteLastPlace() {

@@ -16,6 +16,15 @@ class EntitySet {
   bool empty() const { return size() == 0; }
   bool Contains(const Entity* entity) const { return entity && Find(entity) != None; }
 
+  // Changes whenever an entity leaves.
+  std::uint32_t departures() const { return departures_; }
+  // Taking an entity out moves others, so that a walk would skip them. The optimised builds do not check.
+  void RequireNoDepartureSince([[maybe_unused]] std::uint32_t departures) const {
+#ifndef NDEBUG
+    if (departures != departures_) ThrowLeftDuringWalk();
+#endif
+  }
+
   // The first entity at or behind a position, and the position behind it. Safe, if not exact, also while
   // entities are taken out.
   Entity* Next(std::size_t& position) const {
@@ -37,11 +46,13 @@ class EntitySet {
   bool Remove(Entity* entity) {
     if (places_.empty() || places_.back() != entity) return RemoveEarlier(entity);
     places_.pop_back();
+    ++departures_;
     return true;
   }
   void Clear() {
     places_.clear();
     gaps_ = 0;
+    ++departures_;
   }
 
   // Null where an entity was taken out.
@@ -63,10 +74,12 @@ class EntitySet {
   }
   std::size_t FindInTable(const Entity* entity) const;
   bool RemoveEarlier(Entity* entity);
+  [[noreturn]] static void ThrowLeftDuringWalk();
   void NoteLastPlace();
   void NotePlacesFrom(std::size_t first);
 
   std::size_t gaps_ = 0;
+  std::uint32_t departures_ = 0;
   // For a large set: each member's place, by the entity's number. What it says of other entities is stale.
   std::vector<std::uint32_t> table_;
 };
@@ -105,10 +118,12 @@ class Entities {
     using iterator_category = std::input_iterator_tag;
 
     Iterator() = default;
-    explicit Iterator(const EntitySet* set) : set_(set), entity_(set->Next(position_)) {}
+    explicit Iterator(const EntitySet* set)
+        : set_(set), departures_(set->departures()), entity_(set->Next(position_)) {}
 
     E* operator*() const { return static_cast<E*>(entity_); }
     Iterator& operator++() {
+      set_->RequireNoDepartureSince(departures_);
       entity_ = set_->Next(position_);
       return *this;
     }
@@ -123,6 +138,7 @@ class Entities {
 
    private:
     const EntitySet* set_ = nullptr;
+    std::uint32_t departures_ = 0;
     std::size_t position_ = 0;
     Entity* entity_ = nullptr;
   };

@@ -15,14 +15,23 @@ void ListenerWalk::Start(const EntitySet& holders) {
 }
 
 void* ListenerWalk::NextListener() {
-  while (listener_ == listeners_.size()) {
-    if (holder_ == holders_.size()) return nullptr;
+  do {
+    while (listener_ < listeners_.size()) {
+      if (void* listener = listeners_[listener_++].Get()) return listener;
+    }
+  } while (TakeNextList());
+  return nullptr;
+}
+
+bool ListenerWalk::TakeNextList() {
+  while (holder_ < holders_.size()) {
     const Entity* holder = holders_[holder_++];
     if (!holder->HasComponent(component_)) continue;
     listeners_ = static_cast<const AnyListenerList*>(holder->GetComponent(component_))->listeners_;
     listener_ = 0;
+    return true;
   }
-  return listeners_[listener_++];
+  return false;
 }
 
 }  // namespace ecs

@@ -11,8 +11,7 @@
 namespace ecs {
 
 // The listeners that hear of one event, one after the other. An entity's list is taken as it stands when its
-// turn comes, so a listener that another one unsubscribes is still called: it must not be deleted within a
-// callback.
+// turn comes, so a listener that another one unsubscribes is still called; one that is destroyed is not.
 class ListenerWalk {
  public:
   explicit ListenerWalk(int component) : component_(component) {}
@@ -27,11 +26,13 @@ class ListenerWalk {
 
  private:
   void* NextListener();
+  // False behind the last one.
+  bool TakeNextList();
 
   int component_;
   std::vector<Entity*> holders_;
   std::size_t holder_ = 0;
-  std::vector<void*> listeners_;
+  std::vector<types::WeakRef<void>> listeners_;
   std::size_t listener_ = 0;
 };
 

@@ -4,6 +4,8 @@
 #include <initializer_list>
 #include <vector>
 
+#include "types/weak_ref.h"
+
 namespace ecs {
 
 // Who listens to a kind of event: without regard to the listeners' class, since there are hundreds of them.
@@ -17,19 +19,21 @@ class AnyListenerList {
   friend class Entity;
   friend class ListenerWalk;
 
-  std::vector<void*> listeners_;
+  std::vector<types::WeakRef<void>> listeners_;
 };
 
-// In the order in which they subscribed; one that subscribed twice stands in it twice.
+// In the order in which they subscribed; one that subscribed twice stands in it twice. One that is
+// destroyed need not unsubscribe: it hears nothing more.
 template <class Listener>
 class ListenerList : public AnyListenerList {
  public:
   ListenerList() = default;
   ListenerList(std::initializer_list<Listener*> listeners) {
-    listeners_.assign(listeners.begin(), listeners.end());
+    for (Listener* listener : listeners) listeners_.emplace_back(types::WeakRef<Listener>(listener));
   }
 
-  Listener* operator[](std::size_t index) const { return static_cast<Listener*>(listeners_[index]); }
+  // Null for one that is destroyed.
+  Listener* operator[](std::size_t index) const { return static_cast<Listener*>(listeners_[index].Get()); }
 };
 
 }  // namespace ecs

@@ -10,7 +10,8 @@ namespace ecs {
 
 // A list of pointers that may change while it is walked. A walk goes by position: what is put in behind it is
 // still visited, what is taken out before its turn is not, and nobody is skipped or visited twice. What is
-// taken out during a walk stays alive until the walk ends.
+// taken out during a walk stays alive until the walk ends. Weak references to what is destroyed are passed
+// over.
 template <class Pointer>
 class LiveList {
  public:
@@ -18,7 +19,12 @@ class LiveList {
   bool empty() const { return items_.empty(); }
   const Pointer& operator[](std::size_t index) const { return items_[index]; }
 
-  void Add(Pointer item) { items_.push_back(std::move(item)); }
+  void Add(Pointer item) {
+    if constexpr (IsWeak) {
+      if (!walks_) std::erase_if(items_, [](const Pointer& held) { return held.IsFreed(); });
+    }
+    items_.push_back(std::move(item));
+  }
 
   void Insert(std::size_t index, Pointer item) {
     items_.insert(items_.begin() + static_cast<std::ptrdiff_t>(index), std::move(item));
@@ -28,8 +34,12 @@ class LiveList {
   // The first occurrence; false when there is none.
   template <class T>
   bool Remove(const T* item) {
-    const auto found =
-        std::ranges::find(items_, item, [](const Pointer& held) { return std::to_address(held); });
+    const auto found = std::ranges::find_if(items_, [item](const Pointer& held) {
+      if constexpr (IsWeak)
+        return held.Is(item);
+      else
+        return std::to_address(held) == item;
+    });
     if (found == items_.end()) return false;
     const auto index = static_cast<std::size_t>(found - items_.begin());
     if (walks_) removed_.push_back(std::move(*found));
@@ -48,10 +58,19 @@ class LiveList {
   void ForEach(Visit visit) {
     if (items_.empty()) return;
     Walk walk(*this);
-    while (walk.next < items_.size()) visit(*items_[walk.next++]);
+    while (walk.next < items_.size()) {
+      const Pointer& held = items_[walk.next++];
+      if constexpr (IsWeak) {
+        if (auto* item = held.Get()) visit(*item);
+      } else {
+        visit(*held);
+      }
+    }
   }
 
  private:
+  static constexpr bool IsWeak = requires(const Pointer& held) { held.IsFreed(); };
+
   struct Walk {
     explicit Walk(LiveList& list) : list(list), outer(std::exchange(list.walks_, this)) {}
     ~Walk() {

@@ -18,7 +18,8 @@ namespace ecs {
 //     explicit EquipItemSystem(ActionContext& action)
 //         : AReactiveSystemWithPool(action, ActionMatcher::EquipItem().Added()) {}
 //
-// What changes during a pass waits for the next one.
+// What changes during a pass waits for the next one. An error, also one of the filter, gives up the whole
+// pass.
 template <class E>
 class AReactiveSystemWithPool : public Implements<IReactiveSystem> {
  public:
@@ -46,23 +47,18 @@ class AReactiveSystemWithPool : public Implements<IReactiveSystem> {
   virtual void Execute(const std::vector<E*>& entities) = 0;
 
  private:
-  // Empties the list of a pass, however the pass ends, and releases its entities if it got so far as to hold
-  // them.
+  // Releases the entities of a pass and empties its list, however the pass ends.
   struct Ending {
     ~Ending() {
-      if (holds) {
-        for (E* entity : list) entity->Release();
-      }
+      for (E* entity : list) entity->Release();
       list.clear();
     }
     std::vector<E*>& list;
-    bool holds = false;
   };
 
   void Pass(std::vector<E*>& list) {
     Ending ending{list};
     collector_.MoveTo(list, [this](E* entity) { return Filter(entity); });
-    ending.holds = true;
     if (!list.empty()) Execute(list);
   }
 

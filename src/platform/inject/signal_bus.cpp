@@ -11,17 +11,19 @@ namespace inject {
 struct SignalBus::Channel {
   Id id;
   bool needsSubscriber;
+  std::shared_ptr<Types> unheard;
   rx::Subject<const void*> subject;
 
   void Fire(types::TypeToken type, const void* signal) {
-    if (needsSubscriber && !subject.HasObservers()) {
-      types::Log::Warning("Nobody is subscribed to " + type.Name() + ", which was fired");
+    if (needsSubscriber && !subject.HasObservers() && unheard->insert(type).second) {
+      types::Log::Info("Nobody is subscribed to " + type.Name() + ", which was fired");
     }
     subject.Next(signal);
   }
 };
 
-SignalBus::SignalBus(SignalBus* above) : above_(above) {
+SignalBus::SignalBus(SignalBus* above)
+    : above_(above), unheard_(above ? above->unheard_ : std::make_shared<Types>()) {
   if (above_) above_->below_.push_back(this);
 }
 
@@ -36,6 +38,7 @@ void SignalBus::Declare(types::TypeToken type, const SignalOptions& options) {
   auto channel = std::make_shared<Channel>();
   channel->id = options.id;
   channel->needsSubscriber = options.needsSubscriber;
+  channel->unheard = unheard_;
   channels_[type].push_back(std::move(channel));
 }
 

@@ -3,6 +3,7 @@
 #include <functional>
 #include <memory>
 #include <unordered_map>
+#include <unordered_set>
 #include <vector>
 
 #include "inject/id.h"
@@ -13,7 +14,8 @@ namespace inject {
 
 struct SignalOptions {
   Id id = {};
-  // Firing a signal that needs a subscriber and has none leaves a warning in the log.
+  // Firing a signal that needs a subscriber and has none is told in the log as information, once for each
+  // type.
   bool needsSubscriber = true;
 };
 
@@ -85,6 +87,7 @@ class SignalBus {
 
  private:
   struct Channel;
+  using Types = std::unordered_set<types::TypeToken>;
 
   bool IsDeclared(types::TypeToken type, const Id& id) const;
   bool HasEnded() const;
@@ -94,6 +97,8 @@ class SignalBus {
 
   SignalBus* above_;
   std::vector<SignalBus*> below_;
+  // Those that the log has named as unheard; one set for all faces.
+  std::shared_ptr<Types> unheard_;
   std::unordered_map<types::TypeToken, std::vector<std::shared_ptr<Channel>>> channels_;
   // To declarations above, which outlive those who subscribed here.
   rx::SubscriptionGroup subscriptionsAbove_;

@@ -7,6 +7,23 @@
 
 namespace rx {
 
+// The present value for each new subscriber, then the changes. One that raises an error on the present value
+// is not subscribed.
+template <class T, class Present>
+Stream<T> WithPresent(Stream<T> changes, Present present) {
+  return Stream<T>([changes = std::move(changes), present = std::move(present)](auto next, auto completed) {
+    // Subscribed first: the subscriber may change the value when it is given the present one.
+    Subscription subscription = changes.Subscribe(next, std::move(completed));
+    try {
+      next(present());
+    } catch (...) {
+      subscription.Dispose();
+      throw;
+    }
+    return subscription;
+  });
+}
+
 // A value whose changes can be heard. A subscriber is given the present value at once, then every change.
 template <class T>
 class ReactiveValue : public Stream<T> {
@@ -36,12 +53,7 @@ class ReactiveValue : public Stream<T> {
   };
 
   explicit ReactiveValue(std::shared_ptr<State> state)
-      : Stream<T>([state](Stream<T>::Receiver next, Stream<T>::Completed completed) {
-          // Subscribed first: the subscriber may change the value when it is given the present one.
-          Subscription subscription = state->changes.Subscribe(next, std::move(completed));
-          next(state->value);
-          return subscription;
-        }),
+      : Stream<T>(WithPresent<T>(state->changes, [state]() -> const T& { return state->value; })),
         state_(std::move(state)) {}
 
   std::shared_ptr<State> state_;

@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "types/log.h"
+#include "types/numbers.h"
 
 namespace rx {
 namespace {
@@ -26,7 +27,8 @@ constexpr auto kHasEnded = [](const auto& callback) { return !callback->IsLive()
 }  // namespace
 
 struct Scheduler::Timer final : Callback<> {
-  Timer(Runs runs, double period, Action action) : Callback(std::move(action)), runs(runs), period(period) {}
+  Timer(Runs runs, double period, Action action)
+      : Callback(std::move(action)), runs(runs), period(types::ZeroIfNaN(period)) {}
 
   static bool IsLater(const std::shared_ptr<Timer>& left, const std::shared_ptr<Timer>& right) {
     return std::pair(left->due, left->order) > std::pair(right->due, right->order);

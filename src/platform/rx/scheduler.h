@@ -20,7 +20,7 @@ enum class FramePass { Update, FrameEnd };
 // exception that leaves a callback is logged, and the next one runs.
 //
 // Timers count game seconds: they stand still while the time scale is 0. Those due in the same frame run by
-// due time, then in the order in which they were started.
+// due time, then in the order in which they were started. Seconds that are not a number count as 0.
 class Scheduler {
  public:
   using Action = std::function<void()>;

@@ -17,15 +17,34 @@ double Motion::Length() const {
   return delay + duration * std::max(loops, 1);
 }
 
+bool Motion::GoesOn() const { return live_ && (sequence ? sequence->GoesOn() : !HasLostTarget()); }
+
 void Motion::MoveTo(double time) {
-  if (!live_) return;
+  if (!live_ || std::exchange(moving_, true)) return;
+  bool completed;
+  try {
+    completed = PlaceAt(time);
+  } catch (...) {
+    moving_ = completesAfterMove_ = false;
+    throw;
+  }
+  moving_ = false;
+  const bool completesNow = std::exchange(completesAfterMove_, false);
+  if (completed) Call(whenComplete);
+  if (completesNow) {
+    Complete();
+    End();
+  }
+}
+
+bool Motion::PlaceAt(double time) {
   const double length = Length();
   if (time + rx::kTimeRounding >= length) time = length;
-  if (complete_ && time == length) return;
+  if (complete_ && time == length) return false;
   const bool forward = time >= time_;
   time_ = time;
   if (!begun_) {
-    if (time < delay) return;
+    if (time < delay) return false;
     begun_ = true;
     Begin();
   }
@@ -36,15 +55,15 @@ void Motion::MoveTo(double time) {
   if (loops >= 0) loopIndex = std::min(loopIndex, std::max(loops, 1) - 1);
   for (; loopIndex_ < loopIndex; ++loopIndex_) {
     PlaceIn(loopIndex_, duration);
-    if (!live_) return;
+    if (!GoesOn()) return false;
     if (loop == Loop::Restart) PlaceBack();
   }
   loopIndex_ = loopIndex;
   PlaceIn(loopIndex, played - loopIndex * duration);
-  if (!live_) return;  // a callback ended it
+  if (!GoesOn()) return false;
 
   complete_ = forward && time == length;
-  if (complete_) Call(whenComplete);
+  return complete_;
 }
 
 void Motion::PlaceIn(int loopIndex, double position) {
@@ -67,10 +86,14 @@ void Motion::Restart() {
 
 void Motion::Complete() {
   if (HasLostTarget()) return;
-  if (const double length = Length(); std::isfinite(length)) MoveTo(length);
+  if (moving_)
+    completesAfterMove_ = true;
+  else if (const double length = Length(); std::isfinite(length))
+    MoveTo(length);
 }
 
 void Motion::End() {
+  if (completesAfterMove_) return;
   if (!std::exchange(live_, false) || HasLostTarget()) return;
   OnEnd();
   Call(whenEnded);
@@ -78,6 +101,7 @@ void Motion::End() {
 
 void Motion::Release() {
   live_ = false;
+  sequence = nullptr;
   target = {};
   whenComplete.clear();
   whenEnded.clear();
@@ -106,7 +130,7 @@ void SequenceMotion::Insert(double start, std::shared_ptr<Motion> motion) {
   const double end = start + motion->Length();
   if (!std::isfinite(end)) throw types::ArgumentError("An endless tween cannot be part of a sequence");
   duration_ = std::max(duration_, end);
-  motion->isPartOfSequence = true;
+  motion->sequence = this;
   parts_.insert(std::ranges::upper_bound(parts_, start, {}, &Part::start), {start, std::move(motion)});
 }
 
@@ -115,12 +139,12 @@ void SequenceMotion::Place(double position) {
   position_ = position;
   // By index: callbacks may add parts. They may end the sequence as well.
   if (forward) {
-    for (std::size_t i = 0; i < parts_.size() && IsLive(); ++i) {
+    for (std::size_t i = 0; i < parts_.size() && GoesOn(); ++i) {
       const double time = position - parts_[i].start;
       if (time + rx::kTimeRounding >= 0) parts_[i].motion->MoveTo(std::max(0.0, time));
     }
   } else {
-    for (std::size_t i = parts_.size(); i-- > 0 && IsLive();) {
+    for (std::size_t i = parts_.size(); i-- > 0 && GoesOn();) {
       const double time = position - parts_[i].start;
       if (time >= 0)
         parts_[i].motion->MoveTo(time);

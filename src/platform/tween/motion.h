@@ -59,9 +59,9 @@ class Motion {
   std::vector<std::function<void()>> whenComplete;
   std::vector<std::function<void()>> whenEnded;
 
-  // Set by whoever runs the motion: the frame since whose end it runs, and whether a sequence moves it.
+  // Set by whoever runs the motion: the frame since whose end it runs, and the sequence that moves it.
   std::int64_t startFrame = 0;
-  bool isPartOfSequence = false;
+  const Motion* sequence = nullptr;
 
   bool IsLive() const { return live_; }
   bool IsComplete() const { return complete_; }
@@ -76,6 +76,7 @@ class Motion {
   // Runs again from the start values that it had, without the delay.
   void Restart();
   // Moves to the end where there is one. Neither of these two tells anybody once the target is lost.
+  // Asked to complete in the middle of a move, it finishes that move first, then completes and ends.
   void Complete();
   void End();
   // Ends without telling anybody, and lets go of everything that it holds. Never while it moves.
@@ -85,6 +86,9 @@ class Motion {
   virtual bool HasLostTarget() const { return target.IsDestroyed(); }
 
  protected:
+  // False once a setter or callback has ended it, or destroyed a target of it or of a sequence around it.
+  bool GoesOn() const;
+
   // Of one loop.
   virtual double Duration() const = 0;
   // The first move after the delay: time to read the start value.
@@ -96,6 +100,8 @@ class Motion {
   virtual void OnEnd() {}
 
  private:
+  // True when this move completed it.
+  bool PlaceAt(double time);
   void PlaceIn(int loopIndex, double position);
   static void Call(std::vector<std::function<void()>>& callbacks);
 
@@ -104,12 +110,14 @@ class Motion {
   bool begun_ = false;
   bool complete_ = false;
   bool live_ = true;
+  bool moving_ = false;
+  bool completesAfterMove_ = false;
 };
 
 // Lets time pass.
 class Pause final : public Motion {
  public:
-  explicit Pause(double seconds) : seconds_(seconds) { ease = Linear; }
+  explicit Pause(double seconds) : seconds_(types::ZeroIfNaN(seconds)) { ease = Linear; }
 
  protected:
   double Duration() const override { return seconds_; }
@@ -139,13 +147,16 @@ template <class T>
 class ValueMotion final : public Motion {
  public:
   ValueMotion(std::function<T()> get, std::function<void(T)> set, T end, double duration)
-      : get_(std::move(get)), set_(std::move(set)), end_(std::move(end)), duration_(duration) {
+      : get_(std::move(get)),
+        set_(std::move(set)),
+        end_(std::move(end)),
+        duration_(types::ZeroIfNaN(duration)) {
     ease = OutQuad;
   }
 
   void RestartTo(T end, double duration) {
     end_ = std::move(end);
-    duration_ = duration;
+    duration_ = types::ZeroIfNaN(duration);
     Restart();
   }
 
@@ -176,6 +187,7 @@ class ValueMotion final : public Motion {
 class SequenceMotion final : public Motion {
  public:
   SequenceMotion() { ease = Linear; }
+  ~SequenceMotion() override { SequenceMotion::Release(); }
 
   // The end of the last motion to end.
   double Duration() const override { return duration_; }

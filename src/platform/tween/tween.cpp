@@ -38,7 +38,7 @@ class Tweens {
   }
 
  private:
-  static bool IsRunning(const Motion& motion) { return motion.IsLive() && !motion.isPartOfSequence; }
+  static bool IsRunning(const Motion& motion) { return motion.IsLive() && !motion.sequence; }
 
   void Step() {
     for (std::size_t i = 0, count = motions_.size(); i < count; ++i) {
@@ -95,7 +95,7 @@ void Tween::Complete() {
 }
 
 Tween& Tween::SetDelay(float seconds) {
-  motion_->delay = seconds;
+  motion_->delay = types::ZeroIfNaN(seconds);
   return *this;
 }
 
@@ -161,7 +161,7 @@ Sequence& Sequence::Join(const Tween& tween) {
 }
 
 Sequence& Sequence::Insert(float start, const Tween& tween) {
-  motion().Insert(start, tween.motion_);
+  motion().Insert(types::ZeroIfNaN(start), tween.motion_);
   return *this;
 }
 

@@ -11,7 +11,8 @@
 #include "types/errors.h"
 
 // Values that change over time, and things that happen later, moved once a frame on the main thread. What is
-// begun in one frame first moves in the next. Seconds are scaled game seconds unless a tween says otherwise.
+// begun in one frame first moves in the next. Seconds are scaled game seconds unless a tween says otherwise;
+// those that are not a number count as 0.
 //
 //   fade = tween::To([&] { return group.alpha(); }, [&](float alpha) { group.alpha(alpha); }, 0.0f, 0.5f)
 //              .SetTarget(group).SetDelay(2).OnComplete([&] { isPlaying = false; });
@@ -36,7 +37,8 @@ class Tween {
 
   // Ends it where it stands.
   void Kill();
-  // Ends it in its end state, with its completion callbacks. An endless one ends where it stands.
+  // Ends it in its end state, with its completion callbacks. An endless one ends where it stands. Called from
+  // within its own move, it takes effect when that move is done.
   void Complete();
 
   // --- to be said right after the start, each at most once but for the callbacks, which add up

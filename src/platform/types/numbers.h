@@ -16,6 +16,8 @@ constexpr T Clamp(T value, T lower, T upper) {
 
 constexpr float Clamp01(float value) { return Clamp(value, 0.0f, 1.0f); }
 
+constexpr double ZeroIfNaN(double value) { return value == value ? value : 0; }
+
 // The nearest value that an int can hold. Counts, coins and stack room are summed in 64 bits and then
 // saturated.
 constexpr int Saturate(std::int64_t number) {

@@ -2,6 +2,8 @@
 
 #include <functional>
 
+#include "engine/device/device.h"
+#include "engine/objects/scene_object.h"
 #include "farm.h"
 #include "farm/generated/asleep_listener.h"
 #include "farm/generated/asleep_removed_listener.h"
@@ -144,6 +146,44 @@ TEST_F(EventTest, DoNotReachAnEntityThatAnotherListenerChangedFirst) {
   cow_->AddWeight(1);
   pig_->AddWeight(1);
   EXPECT_EQ(Deliver(), "a:weight=1@0 ");
+}
+
+TEST_F(EventTest, PassOverAListenerThatWasFreed) {
+  auto gone = std::make_unique<Listener>("gone", log_);
+  for (Listener* listener : {&a_, gone.get(), &b_}) cow_->AddFarmWeightListener(listener);
+  a_.react = [&](FarmEntity*) { gone.reset(); };
+  cow_->AddWeight(1);
+  EXPECT_EQ(Deliver(), "a:weight=1@0 b:weight=1@0 ");
+  cow_->RemoveFarmWeightListener(&a_);
+  EXPECT_EQ(cow_->farmWeightListener().value.size(), 1u);
+}
+
+TEST_F(EventTest, PassOverASceneComponentFromItsDestructionOn) {
+  struct View final : engine::Component, IAsleepListener, ecs::EntityObserver {
+    void OnAsleep(FarmEntity*) override { ++*heard; }
+    void OnEntityDestroyed(ecs::Entity*) override { ++*heard; }
+    int* heard = nullptr;
+  };
+  engine::Device device;
+  int heard = 0;
+  View& view = engine::SceneObject::Create("view")->Add<View>();
+  view.heard = &heard;
+  FarmEntity* hen = farm_.CreateEntity();
+  for (FarmEntity* entity : {hen, cow_, pig_}) {
+    entity->AddAsleepListener(&view);
+    entity->Subscribe(view);
+  }
+  const auto sleepAndGo = [&](FarmEntity* entity) {
+    entity->isAsleep(true);
+    Deliver();
+    entity->Destroy();
+    return std::exchange(heard, 0);
+  };
+  EXPECT_EQ(sleepAndGo(hen), 2);
+  engine::Destroy(view.object());
+  EXPECT_EQ(sleepAndGo(cow_), 0);
+  device.Step();
+  EXPECT_EQ(sleepAndGo(pig_), 0);
 }
 
 }  // namespace

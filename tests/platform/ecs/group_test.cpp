@@ -109,6 +109,28 @@ TEST_F(GroupTest, ACopyCanBeWalkedWhileMembersGo) {
   EXPECT_EQ(farm_.count(), 0u);
 }
 
+TEST_F(GroupTest, AMemberOfACopyDoesNotComeBackAsAnother) {
+  FarmEntity* first = Weighing(1);
+  FarmEntity* second = Weighing(2);
+  for (FarmEntity* entity : ecs::Copy(farm_.entities())) {
+    EXPECT_EQ(entity->isEnabled(), entity == first);
+    if (entity != first) continue;
+    second->Destroy();
+    Weighing(3);
+  }
+  EXPECT_EQ(farm_.CreateEntity(), second);
+}
+
+#ifndef NDEBUG
+TEST_F(GroupTest, RefusesToBeWalkedOnOnceAMemberHasLeft) {
+  for (int i = 0; i < 3; ++i) Weighing(i);
+  const auto destroyAll = [&] {
+    for (FarmEntity* entity : farm_.GetGroup(FarmMatcher::Weight())) entity->Destroy();
+  };
+  EXPECT_THROW(destroyAll(), ecs::EcsError);
+}
+#endif
+
 TEST_F(GroupTest, CollectorTakesEachEntityOnceInOrderOfItsFirstChange) {
   FarmEntity* a = Weighing(1);
   FarmEntity* b = Weighing(2);

@@ -57,7 +57,10 @@ class DoublingSystem final : public Extends<ecs::AReactiveSystemWithPool<FarmEnt
   std::function<void(FarmEntity*)> after = [](FarmEntity*) {};
 
  private:
-  bool Filter(FarmEntity* entity) override { return entity->hasWeight() && entity->weight().Value < 10; }
+  bool Filter(FarmEntity* entity) override {
+    if (entity->isNoisy()) throw std::runtime_error("noisy");
+    return entity->hasWeight() && entity->weight().Value < 10;
+  }
   void Execute(const std::vector<FarmEntity*>& entities) override {
     passes.push_back(Order(entities));
     for (FarmEntity* entity : entities) {
@@ -107,6 +110,20 @@ TEST_F(ReactiveSystemTest, HoldsItsEntitiesForThePassAlsoWhenItFails) {
   systems_.Execute();  // which finds nothing that passes
   EXPECT_EQ(system_.passes.size(), 1u);
   EXPECT_EQ(farm_.CreateEntity(), cow);
+}
+
+TEST_F(ReactiveSystemTest, GivesUpAPassWhoseFilterFails) {
+  FarmEntity* cow = farm_.CreateEntity();
+  FarmEntity* pig = farm_.CreateEntity();
+  cow->AddWeight(1);
+  pig->AddWeight(1);
+  pig->isNoisy(true);
+  EXPECT_THROW(systems_.Execute(), std::runtime_error);
+  cow->Destroy();
+  EXPECT_EQ(farm_.CreateEntity(), cow);
+  cow->AddWeight(1);
+  systems_.Execute();
+  EXPECT_EQ(system_.passes, std::vector<std::string>{"2"});
 }
 
 TEST_F(ReactiveSystemTest, ListsReachNestedReactiveSystems) {

@@ -59,9 +59,9 @@ TEST(FrameTest, TimersAndRoutinesHaveTheirPlaceInTheFrame) {
   Device device;
   std::vector<std::string> calls;
   const auto note = [&](const char* name) { return [&calls, name] { calls.push_back(name); }; };
-  const Hook hooks[] = {device.frame().On(Moment::Update, note("update")),
-                        device.frame().On(Moment::Tick, note("tick")),
-                        device.frame().On(Moment::Gui, note("gui"))};
+  const Hook hooks[] = {
+      device.frame().On(Moment::Update, note("update")), device.frame().On(Moment::Tick, note("tick")),
+      device.frame().On(Moment::LateTick, note("late tick")), device.frame().On(Moment::Gui, note("gui"))};
   device.scheduler().AtFrameEnd(note("frame end"));
   device.routines().Start([](std::function<void()> call) -> Routine {
     co_await NextFrame();
@@ -71,7 +71,8 @@ TEST(FrameTest, TimersAndRoutinesHaveTheirPlaceInTheFrame) {
   device.scheduler().Post(note("post"));
   device.workers().Start(note("job"));
   device.Step();
-  EXPECT_THAT(calls, ElementsAre("job", "post", "update", "timer", "routine", "tick", "gui", "frame end"));
+  EXPECT_THAT(calls, ElementsAre("job", "post", "update", "timer", "tick", "routine", "late tick", "gui",
+                                 "frame end"));
 }
 
 TEST(DeviceTest, WhatGoesWithItMayStillAskForIt) {

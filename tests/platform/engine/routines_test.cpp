@@ -76,7 +76,7 @@ TEST_F(RoutinesTest, ResumesAtTheEndOfPhysicsStepsAndOfFrames) {
   Start(steps(*this));
   Start(frames(*this));
   EXPECT_THAT(Frame(0.2), ElementsAre("step end", "step end", "tick", "frame end"));
-  EXPECT_THAT(Frame(0.1), ElementsAre("step end", "next", "tick"));
+  EXPECT_THAT(Frame(0.1), ElementsAre("step end", "tick", "next"));
 }
 
 Routine Countdown(int from) {
@@ -123,6 +123,33 @@ TEST_F(RoutinesTest, EndsWhenStoppedOrWithItsOwner) {
   Destroy(*owner_);
   EXPECT_THAT(Frame(), IsEmpty());
   EXPECT_EQ(second.use_count(), 1);
+}
+
+Routine Calling(std::function<void()> call, int frames, std::shared_ptr<void> /*held*/ = nullptr) {
+  for (int i = 0; i < frames; ++i) co_await NextFrame();
+  call();
+  while (true) co_await NextFrame();
+}
+
+TEST_F(RoutinesTest, WhatAStoppedRoutineHeldMayStartOthers) {
+  std::shared_ptr<void> held(nullptr, [this](void*) {
+    for (int i = 0; i < 8; ++i) Start(Calling([this] { Note("heir"); }, 1));
+  });
+  RunningRoutine stopped = Start(Calling([] {}, 0, std::move(held)));
+  const RunningRoutine other = Start(Calling([] {}, 0));
+  stopped.Stop();
+  EXPECT_THAT(Frame(), IsEmpty());
+  EXPECT_EQ(Frame().size(), 8u);
+  EXPECT_TRUE(other.IsRunning());
+}
+
+TEST_F(RoutinesTest, ARoutineMayStopAll) {
+  for (const int frames : {0, 1}) {
+    const RunningRoutine stopping = Start(Calling([this] { device_.routines().StopAll(); }, frames));
+    Start(Calling([this] { Note("later"); }, 1));
+    EXPECT_EQ(Frame().size(), frames == 0 ? 1u : 0u);
+    EXPECT_FALSE(stopping.IsRunning());
+  }
 }
 
 }  // namespace

@@ -5,8 +5,8 @@
 
 #include <string>
 
+#include "captured_log.h"
 #include "types/errors.h"
-#include "types/log.h"
 
 namespace {
 
@@ -28,9 +28,7 @@ class SignalBusTest : public testing::Test {
   }
 
   std::vector<std::string> heard;
-  int warnings = 0;
-  types::Log::Listening listening = types::Log::Listen(
-      [this](const types::LogEntry& entry) { warnings += entry.kind == types::LogKind::Warning; });
+  CapturedLog log;
 
   SignalBus project;
   SignalBus menu{&project};
@@ -101,20 +99,30 @@ TEST_F(SignalBusTest, SubscribersSeeACopyOrTheRaisersOwnObject) {
   EXPECT_EQ(seen.back(), shared.get());
 }
 
-TEST_F(SignalBusTest, WarnsOrFailsWhereNobodyListensOrDeclares) {
+TEST_F(SignalBusTest, WarnsOrFailsWhereNobodyDeclares) {
   menu.TryFire(Opened{});
-  EXPECT_EQ(warnings, 0);
+  EXPECT_THAT(log.troubles, IsEmpty());
   EXPECT_THROW(menu.Fire(Opened{}), types::InvalidOperationError);
   menu.Subscribe<Opened>(Note("nobody"));
-  EXPECT_EQ(warnings, 1);
-
+  EXPECT_EQ(log.troubles.size(), 1u);
   menu.Declare<Opened>();
-  menu.Declare<Opened>({.id = Layer::Local, .needsSubscriber = false});
   menu.Fire(Opened{});
-  EXPECT_EQ(warnings, 2);
-  menu.Fire(Opened{}, Layer::Local);
-  EXPECT_EQ(warnings, 2);
   EXPECT_THAT(heard, IsEmpty());
+}
+
+TEST_F(SignalBusTest, TellsOnceOfATypeThatNobodyHears) {
+  menu.Declare<Opened>({.id = Layer::Local, .needsSubscriber = false});
+  menu.Fire(Opened{}, Layer::Local);
+  EXPECT_THAT(log.lines, IsEmpty());
+
+  SignalBus game(&project);
+  for (SignalBus* scene : {&menu, &game}) {
+    scene->Declare<Opened>();
+    scene->Fire(Opened{});
+    scene->Fire(Opened{});
+  }
+  EXPECT_THAT(log.lines, ElementsAre("Nobody is subscribed to Opened, which was fired"));
+  EXPECT_THAT(log.troubles, IsEmpty());
 }
 
 TEST_F(SignalBusTest, AScenesSubscribersHearNothingOfTheProjectOnceItHasEnded) {

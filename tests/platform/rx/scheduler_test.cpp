@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include <cmath>
 #include <thread>
 
 #include "captured_log.h"
@@ -38,6 +39,14 @@ TEST_F(SchedulerTest, CountsGameSeconds) {
   EXPECT_TRUE(ticks);
   for (double seconds : {0.5, 0.0, 0.5, 0.0, 1.0}) Step(seconds);
   EXPECT_THAT(notes, ElementsAre("zero1", "one3", "tick3", "tick5"));
+}
+
+TEST_F(SchedulerTest, SecondsThatAreNoNumberCountAsZero) {
+  scheduler.After(NAN, Note("nan"));
+  scheduler.After(1, Note("one"));
+  Step();
+  Step();
+  EXPECT_THAT(notes, ElementsAre("nan1", "one2"));
 }
 
 TEST_F(SchedulerTest, TimersWaitForTheNextFrameWhereverTheyAreStarted) {

@@ -145,4 +145,11 @@ TEST(ObservableList, TellsItsChanges) {
   EXPECT_THAT(std::vector(list.begin(), list.end()), IsEmpty());
 }
 
+TEST(ReactiveValue, DoesNotKeepASubscriberThatFailsOnThePresentValue) {
+  rx::ReactiveValue<int> value(1);
+  const auto failing = [](int) { throw std::runtime_error("no"); };
+  EXPECT_THROW(value.Subscribe(failing), std::runtime_error);
+  EXPECT_NO_THROW(value.value(2));
+}
+
 }  // namespace

@@ -2,6 +2,8 @@
 
 #include <gmock/gmock.h>
 
+#include <cmath>
+
 #include "captured_log.h"
 #include "engine/device/device.h"
 #include "tween/object_tweens.h"
@@ -232,6 +234,43 @@ TEST(Eases, StartAndEndInPlace) {
   }
   EXPECT_NEAR(tween::OutBack(0.58f), 1.1f, 1e-3);
   EXPECT_NEAR(tween::InBack(0.42f), -0.1f, 1e-3);
+}
+
+TEST_F(TweenTest, SecondsThatAreNoNumberCountAsZero) {
+  const tween::Tween tweens[] = {ValueTo(4, NAN), ValueTo(4, kStep).SetDelay(NAN),
+                                 tween::Sequence().AppendInterval(NAN).InsertCall(NAN, Note("call"))};
+  Step();
+  for (const tween::Tween& tween : tweens) EXPECT_TRUE(tween.IsComplete());
+  EXPECT_EQ(value, 4);
+  EXPECT_THAT(notes, ElementsAre("call"));
+}
+
+TEST_F(TweenTest, MayBeCompletedByItsOwnSetter) {
+  for (const bool inSequence : {false, true}) {
+    tween::Tween running;
+    const auto set = [&](float next) {
+      running.Complete();
+      value = next;
+    };
+    running = tween::To([] { return 0.0f; }, set, 8, 1);
+    if (inSequence) running = tween::Sequence().Append(running);
+    running.OnComplete(Note("complete")).OnEnd(Note("end"));
+    Step();
+    EXPECT_EQ(value, 8);
+    EXPECT_THAT(std::exchange(notes, {}), ElementsAre("complete", "end"));
+  }
+}
+
+TEST_F(TweenTest, SequenceStopsAtTheCallThatDestroysItsTarget) {
+  const auto object = engine::SceneObject::Create("target");
+  tween::Sequence inner;
+  inner.AppendCall([&] { engine::Destroy(*object); }).AppendCall(Note("inner"));
+  tween::Sequence outer;
+  outer.Append(inner).AppendCall(Note("outer")).SetTarget(*object).OnComplete(Note("complete"));
+  Step(2);
+  EXPECT_FALSE(object);
+  EXPECT_FALSE(outer);
+  EXPECT_THAT(notes, IsEmpty());
 }
 
 }  // namespace

@@ -1,22 +1,9 @@
 #include "engine/canvas/widgets.h"
 
 #include "engine/canvas/canvas.h"
+#include "rx/reactive_value.h"
 
 namespace engine {
-
-namespace {
-
-// The present value for each new subscriber, then the changes.
-template <class Widget, class T>
-rx::Stream<T> WithPresent(Widget& widget, const rx::Stream<T>& changes, T (Widget::*present)() const) {
-  return rx::Stream<T>([=, widget = Handle<Widget>(&widget)](auto next, auto completed) {
-    rx::Subscription subscription = changes.Subscribe(next, std::move(completed));
-    next(((*widget).*present)());
-    return subscription;
-  });
-}
-
-}  // namespace
 
 bool Selectable::IsInteractable() const {
   if (!interactable_) return false;
@@ -42,7 +29,9 @@ void Toggle::isOn(bool isOn) {
   changed_.Next(isOn_);
 }
 
-rx::Stream<bool> Toggle::States() { return WithPresent<Toggle, bool>(*this, changed_, &Toggle::isOn); }
+rx::Stream<bool> Toggle::States() {
+  return rx::WithPresent<bool>(changed_, [toggle = Handle<Toggle>(this)] { return toggle->isOn(); });
+}
 
 void Toggle::OnPointerClick(const PointerEvent&) {
   if (IsInteractable() && !(isOn_ && group_)) isOn(!isOn_);
@@ -54,7 +43,9 @@ void Slider::value(float value) {
   if (value_ != before) changed_.Next(value_);
 }
 
-rx::Stream<float> Slider::Values() { return WithPresent<Slider, float>(*this, changed_, &Slider::value); }
+rx::Stream<float> Slider::Values() {
+  return rx::WithPresent<float>(changed_, [slider = Handle<Slider>(this)] { return slider->value(); });
+}
 
 void Slider::Follow(const PointerEvent& event) {
   const RectTransform* rectangle = object().Get<RectTransform>();

@@ -72,7 +72,7 @@ void FrameLoop::Step(double seconds) {
   while (state_->clock.TakePhysicsStep()) {
     state_->Run({Moment::PhysicsUpdate, Moment::FixedTick, Moment::Simulation, Moment::PhysicsStepEnd});
   }
-  state_->Run({Moment::Update, Moment::Timers, Moment::Routines, Moment::Tick, Moment::Navigation,
+  state_->Run({Moment::Update, Moment::Timers, Moment::Tick, Moment::Routines, Moment::Navigation,
                Moment::Animators, Moment::Tweens, Moment::LateUpdate, Moment::LateTick, Moment::Gui,
                Moment::FrameEnd, Moment::Destruction});
 }

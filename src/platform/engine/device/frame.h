@@ -18,10 +18,10 @@ enum class Moment {
   Simulation,      // bodies move, triggers report
   PhysicsStepEnd,  // whoever waits for the end of the step
   // Once per frame:
-  Update,  // component callbacks
-  Timers,  // timers, update streams, background jobs that report
-  Routines,
-  Tick,  // container ticks
+  Update,    // component callbacks
+  Timers,    // timers, update streams, background jobs that report
+  Tick,      // container ticks
+  Routines,  // they see what the ticks did, before the late ticks clean up
   Navigation,
   Animators,
   Tweens,

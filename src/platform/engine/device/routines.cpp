@@ -5,6 +5,7 @@
 #include "engine/device/clock.h"
 #include "engine/objects/scene_object.h"
 #include "types/log.h"
+#include "types/numbers.h"
 
 namespace engine {
 namespace detail {
@@ -59,6 +60,7 @@ void Routine::promise_type::End::await_suspend(Frame frame) const noexcept {
 void RoutineWait::await_suspend(Routine::Frame frame) const {
   detail::RoutineRun& run = *frame.promise().run;
   run.wait = *this;
+  run.wait.seconds = types::ZeroIfNaN(seconds);
   run.startFrame = run.clock.frameCount();
   run.startTime = run.clock.time();
   run.waits = true;
@@ -79,7 +81,9 @@ Routines::Routines(FrameLoop& frame, const Clock& clock) : clock_(clock) {
   }
 }
 
-Routines::~Routines() = default;
+Routines::~Routines() {
+  while (!runs_.empty()) StopAll();
+}
 
 RunningRoutine Routines::Start(Component& owner, Routine routine) {
   const Routine::Frame frame = routine.frame_;
@@ -92,12 +96,16 @@ RunningRoutine Routines::Start(Routine routine) {
 }
 
 void Routines::StopAll() {
-  for (const auto& run : std::exchange(runs_, {})) run->isStopped = true;
+  for (const auto& run : runs_) run->isStopped = true;
+  for (detail::RoutineRun* run : beginning_) run->isStopped = true;
+  if (!isResuming_) DropEnded();
 }
 
 RunningRoutine Routines::Begin(std::shared_ptr<detail::RoutineRun> run) {
   run->innermost.promise().run = run.get();
+  beginning_.push_back(run.get());
   Advance(*run);
+  beginning_.pop_back();
   if (!run->IsOver()) runs_.push_back(run);
   return RunningRoutine(run);
 }
@@ -115,14 +123,23 @@ void Routines::Advance(detail::RoutineRun& run) {
 }
 
 void Routines::Resume(Moment moment) {
-  bool anyOver = false;
+  isResuming_ = true;
   // Those that are started meanwhile have had their turn.
   for (std::size_t i = 0, count = runs_.size(); i < count; ++i) {
     const std::shared_ptr<detail::RoutineRun> run = runs_[i];
     if (!run->IsOver() && run->wait.moment == moment && run->IsDue()) Advance(*run);
-    anyOver = anyOver || run->IsOver();
   }
-  if (anyOver) std::erase_if(runs_, [](const auto& run) { return run->IsOver(); });
+  isResuming_ = false;
+  DropEnded();
+}
+
+void Routines::DropEnded() {
+  // They go once the list is in order again: the destructors of their locals may start and stop routines.
+  std::vector<std::shared_ptr<detail::RoutineRun>> ended;
+  std::erase_if(runs_, [&](const auto& run) {
+    if (run->IsOver()) ended.push_back(run);
+    return run->IsOver();
+  });
 }
 
 }  // namespace engine

@@ -155,15 +155,20 @@ class Routines {
   RunningRoutine Start(Component& owner, Routine routine);
   // One that belongs to nobody.
   RunningRoutine Start(Routine routine);
+  // From anywhere, also from a routine.
   void StopAll();
 
  private:
   RunningRoutine Begin(std::shared_ptr<detail::RoutineRun> run);
   void Advance(detail::RoutineRun& run);
   void Resume(Moment moment);
+  void DropEnded();
 
   const Clock& clock_;
   std::vector<std::shared_ptr<detail::RoutineRun>> runs_;
+  // Those that are in their first stretch.
+  std::vector<detail::RoutineRun*> beginning_;
+  bool isResuming_ = false;
   std::vector<Hook> hooks_;
 };
 

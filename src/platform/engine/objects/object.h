@@ -6,12 +6,13 @@
 #include <utility>
 
 #include "types/errors.h"
+#include "types/weak_ref.h"
 
 namespace engine {
 
 // What can be destroyed while others still refer to it: scene objects and their components. The memory lives
 // as long as a handle holds it, so a destroyed object's plain fields stay readable.
-class Object {
+class Object : public virtual types::Mortal {
  public:
   Object() = default;
   Object(const Object&) = delete;
@@ -26,6 +27,8 @@ class Object {
   template <class T>
   friend class Handle;
   friend class ObjectTree;
+
+  bool IsMarkedDestroyed() const final { return destroyed_; }
 
   void Retain() { ++holders_; }
   void Release() {
