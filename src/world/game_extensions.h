@@ -1,0 +1,51 @@
+#pragma once
+
+#include <string>
+
+#include "core/db/enums/enemies.h"
+#include "core/db/enums/environment.h"
+#include "core/db/enums/objects.h"
+#include "core/uid.h"
+#include "types/maths.h"
+
+class GameContext;
+class GameEntity;
+
+namespace Db::Player {
+struct IPlayerParameters;
+}
+
+// The recipes of the world's entities. Each has a new Uid, and is complete for the systems that react to it.
+inline namespace GameExtensions {
+
+// At the origin.
+GameEntity* CreatePlayer(GameContext& context, const Db::Player::IPlayerParameters& parameters);
+// Makes the player of an entity that has its Uid already.
+void InitPlayer(GameEntity& entity, const Db::Player::IPlayerParameters& parameters);
+// The systems of the enemies complete it.
+GameEntity* CreateAi(GameContext& context, Db::Ai::EEnemyType enemyType, const types::Vector3& position);
+// Without a position.
+GameEntity* CreateNavMeshBaker(GameContext& context, int areaMask);
+GameEntity* CreateFollower(GameContext& context, const types::Vector3& position);
+GameEntity* CreateCamera(GameContext& context);
+GameEntity* CreateVirtualCamera(GameContext& context);
+// For a view that stands in the scene already.
+GameEntity* CreateDropContainerForLink(GameContext& context);
+GameEntity* CreateDropContainer(GameContext& context, const types::Vector3& position,
+                                const types::Quaternion& rotation);
+// A station without a view, as the player carries one.
+GameEntity* CreateStation(GameContext& context, Uid owner, Db::Stations::StationType type);
+GameEntity* CreateNoiseSource(GameContext& context, const types::Vector3& position,
+                              Db::Noise::ENoiseType noiseType, Db::EObjectType objectType);
+GameEntity* CreateLocomotive(GameContext& context, const types::Vector3& position);
+GameEntity* CreateEnvironment(GameContext& context, const std::string& templateName,
+                              const types::Vector3& position, const types::Quaternion& rotation);
+GameEntity* CreateSun(GameContext& context);
+
+// Where the entity's view stands in the world; without a view, its Position.
+types::Vector3 GetPosition(const GameEntity& entity);
+// What attacks aim at, and where they start.
+types::Vector3 RealTargetPosition(const GameEntity& target);
+types::Vector3 RealAttackerPosition(const GameEntity& attacker);
+
+}  // namespace GameExtensions
