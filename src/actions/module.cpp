@@ -1,6 +1,9 @@
 #include "actions/module.h"
 
+#include "actions/execute_action_services.h"
+#include "core/binding/resource_substitute.h"
 #include "core/binding/still_to_come.h"
+#include "ui/generated/signal_context.h"
 
 namespace Modules::Actions {
 
@@ -10,6 +13,12 @@ void BindGameServices(inject::Container& container) {
                      "RangeBeginAttackStrategy", "MeleeExecuteAttackStrategy", "RangeExecuteAttackStrategy"});
 }
 
-void BindPaidActions(inject::Container& container) { ToCome(container, {"ExecuteActionForAdsService"}); }
+void BindPaidActions(inject::Container& container) {
+  using namespace Ecs::Action::Services::ExecuteActionService;
+  using DiUtil::Test::Extensions::ResourceSubstitute;
+  ResourceSubstitute::BindSubstituteInterfacesTo<IExecuteActionService, Impl::ExecuteActionForAdsService>(
+      container)
+      .Transient();
+}
 
 }  // namespace Modules::Actions

@@ -3,6 +3,7 @@
 #include "composition/installers.h"
 #include "core/binding/resource_substitute.h"
 #include "core/binding/still_to_come.h"
+#include "core/db/tables/bonus.h"
 #include "core/db/tables/containers.h"
 #include "core/db/tables/crafting.h"
 #include "core/db/tables/enemies.h"
@@ -94,6 +95,7 @@ class ProjectPrefabsInstaller final : public inject::Installer {
   std::shared_ptr<Db::Container::Impls::GlobalContainerSettingsBase> globalContainerSettingsBase;
   std::shared_ptr<Db::Equipment::Impls::EquipmentBuffsSettingsBase> equipmentBuffsSettingsBase;
   std::shared_ptr<Db::Player::Impls::RigSettingsBase> rigSettingsBase;
+  std::shared_ptr<Db::Bonus::Impls::BonusBase> bonusBase;
 
   void InstallBindings(inject::Container& container) override {
     // It has a language already when the project is composed a second time.
@@ -170,6 +172,7 @@ class ProjectPrefabsInstaller final : public inject::Installer {
     BindTable<Db::Container::IGlobalContainerSettingsBase>(container, globalContainerSettingsBase);
     BindTable<Db::Equipment::IEquipmentBuffsSettingsBase>(container, equipmentBuffsSettingsBase);
     BindTable<Db::Player::IRigSettingsBase>(container, rigSettingsBase);
+    BindTable<Db::Bonus::IBonusBase>(container, bonusBase);
   }
 
   RECORD(ProjectPrefabsInstaller, (localizationTable), (buildSetting), (colorsBase), (prefabsBase),
@@ -186,7 +189,7 @@ class ProjectPrefabsInstaller final : public inject::Installer {
          (defaultInGameSettingsBase), (missionBase), (startOffersBase), (enemyModelViewBase),
          (fastBuildingBase), (primitiveStructureIconBase), (swimmingSettingsBase), (aiHitboxSettingsBase),
          (simpleDropContainersBase), (lockedDropContainersBase), (complexDropContainersBase),
-         (globalContainerSettingsBase), (equipmentBuffsSettingsBase), (rigSettingsBase))
+         (globalContainerSettingsBase), (equipmentBuffsSettingsBase), (rigSettingsBase), (bonusBase))
   RECORD_ATTRIBUTES(types::Required{})
 };
 

@@ -5,17 +5,22 @@
 #include "inject/container.h"
 #include "inject/signal_bus.h"
 #include "monetization/ad_battle_table.h"
+#include "monetization/shop/bindings.h"
 
 namespace Modules::Monetization {
 
-void RegisterClasses() { engine::RegisterAsset<DB::BattleResolver::AdBattleResolveConditionsBase>(); }
+void RegisterClasses() {
+  engine::RegisterAsset<DB::BattleResolver::AdBattleResolveConditionsBase>();
+
+  Shop::RegisterClasses();
+}
 
 void BindProjectServices(inject::Container& container) {
   ToCome(container,
          {"VibrationService", "ProxyNotificationsService", "GeoLocationService", "WebRequester<LocationVo>",
           "WebRequester<String>", "GeoLocationService.Settings", "MailService"});
 
-  ToCome(container, {"RevenueTargetingHolder"});
+  Shop::BindPlayerType(container);
 }
 
 void BindGameWindows(inject::Container& container) {
@@ -26,14 +31,14 @@ void BindGameWindows(inject::Container& container) {
 }
 
 void BindGameServices(inject::Container& container) {
-  ToCome(container, {"RevenueTargetingVisibilityUiManager"});
+  Shop::BindRevenueTargeting(container);
 
   ToCome(container, {"SignalOpenRateUsWindow", "SignalRateUsState", "ReviewLauncherManager"});
   ToCome(container, {"AdGameResolver", "AdBattleResolver"});
   ToCome(container, {"RewardVideoService", "InterstitialService", "InterstitialAdUIResolver"});
 
-  ToCome(container, {"RevenueTargetingService", "CoinsRewardResolver", "ObjectRewardResolver",
-                     "GasolineRewardResolver", "RewardService", "SetPurchaseActionInitializer"});
+  ToCome(container, {"CoinsRewardResolver", "ObjectRewardResolver", "GasolineRewardResolver", "RewardService",
+                     "SetPurchaseActionInitializer"});
 }
 
 void BindStartOffers(inject::Container& container) {

@@ -1,5 +1,6 @@
 #include "core/db/tables/register.h"
 
+#include "core/db/tables/bonus.h"
 #include "core/db/tables/services.h"
 
 namespace Db {
@@ -7,8 +8,8 @@ namespace Db {
 void RegisterServiceTables() {
   engine::RegisterAssets<Impls::TimeIntervalSettings, BuildSetting::Impls::BuildSetting,
                          BuildSetting::Impls::DebugSettingsBase, Services::Impls::ServiceTypesBase,
-                         Services::Impls::ScriptableShowAdsSettingsBase,
-                         StartOffers::Impls::StartOffersBase>();
+                         Services::Impls::ScriptableShowAdsSettingsBase, StartOffers::Impls::StartOffersBase,
+                         Bonus::Impls::BonusBase>();
 }
 
 }  // namespace Db
