@@ -27,12 +27,11 @@ class SystemRegistry {
   void Add() {
     (Add(inject::ClassOf<Systems>()), ...);
   }
+  void Add(const inject::Class& system);
   // Null when nobody has added it.
   const inject::Class* Find(std::string_view name) const;
 
  private:
-  void Add(const inject::Class& system);
-
   std::map<std::string_view, const inject::Class*> systems_;
 };
 

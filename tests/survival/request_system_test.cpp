@@ -1,0 +1,61 @@
+#include "core/systems/request_system.h"
+
+#include "core/binding/system_registry.h"
+#include "core/db/tables/player.h"
+#include "core/signals/game.h"
+#include "game_model/generated/game_entity.h"
+#include "game_model/generated/speed_component.h"
+#include "rules_test.h"
+#include "survival/buffs/buff_action_extensions.h"
+#include "survival/generated/buff_action_context.h"
+#include "survival/generated/buff_action_matcher.h"
+#include "survival/generated/remove_buff_component.h"
+
+namespace {
+
+using Game::Signals::SignalPlayerLevelUp;
+
+// Tells of each request with a signal, and fails on that for no buff.
+struct RemoveBuffSystem final : ARequestSystem<BuffActionEntity> {
+  INJECT(RemoveBuffSystem(BuffActionContext& requests, inject::SignalBus& signals))
+      : ARequestSystem(requests, BuffActionMatcher::RemoveBuff()), signals(signals) {}
+
+  void CarryOut(BuffActionEntity& request) override {
+    if (request.removeBuff().BuffUid == Uid::Empty) throw types::Error("No buff");
+    signals.Fire(SignalPlayerLevelUp{std::int32_t(request.removeBuff().BuffUid)});
+  }
+
+  inject::SignalBus& signals;
+};
+
+using RequestSystemTest = RulesTest;
+
+TEST_F(RequestSystemTest, CarriesOutOnceWhatIsStillAskedFor) {
+  Use([](SystemRegistry& registry) { registry.Add<RemoveBuffSystem>(); });
+  Db::Player::Impls::InitialPlayerParametersBase parameters;
+  Fake<Db::Player::IPlayerParameters>(parameters);
+  Table<Db::Player::Impls::InitialPlayerParametersBase>().speed = 9;
+  Start();
+  EXPECT_EQ(Player().speed().Value, 4);
+  EXPECT_EQ(Project().Resolve<Db::Player::IPlayerParameters>().Speed(), 9);
+
+  const auto& carriedOut = Record<SignalPlayerLevelUp>();
+  const auto ask = [&](int buff) {
+    BuffActionEntity* const request = contexts().buffAction().CreateEntity();
+    request->AddRemoveBuff(Uid(buff));
+    return request;
+  };
+  ask(1)->isDestroyed(true);
+  ask(2)->RemoveRemoveBuff();
+  ask(3);
+  const BuffActionEntity* const failing = ask(-1);
+  Step(2);
+
+  ASSERT_EQ(carriedOut.size(), 1u);
+  EXPECT_EQ(carriedOut[0].Level, 3);
+  EXPECT_TRUE(failing->isDestroyed());
+  EXPECT_THAT(TakeErrors(), testing::ElementsAre(testing::HasSubstr("No buff")));
+  End();
+}
+
+}  // namespace
