@@ -8,6 +8,8 @@
 #include "ui/framework/input_filter.h"
 #include "ui/framework/installer.h"
 #include "ui/menu/menu_windows.h"
+#include "ui/project/dialog_windows.h"
+#include "ui/project/load_window.h"
 #include "ui/project/project_windows.h"
 
 namespace Modules::Ui {
@@ -18,6 +20,9 @@ void RegisterClasses() {
 
   SimpleUi::RegisterView<EmptyController, EmptyView>();
   SimpleUi::RegisterView<LoadingController, LoadingView>();
+  SimpleUi::RegisterView<AlertController, AlertView>();
+  SimpleUi::RegisterView<ConfirmationViewController, ConfirmationView>();
+  SimpleUi::RegisterView<Game::Ui::LoadAd::LoadController, Game::Ui::LoadAd::LoadView>();
   SimpleUi::RegisterView<MainMenuViewController, MainMenuView>();
   SimpleUi::RegisterView<MainSubmenuViewController, MainSubmenuView>();
 }
@@ -30,7 +35,7 @@ void BindProjectWindows(inject::Container& container) {
   using namespace Game::Signals;
   container.signals().Declare<SignalMainMenuOpen, SignalAlert, SignalConfirmation>();
   container.BindSelfAndInterfaces<EmptyWindow, LoadingWindow>().Single();
-  ToCome(container, {"LoadWindow", "AlertWindow", "ConfirmationWindow"});
+  container.BindSelfAndInterfaces<Game::Ui::LoadAd::LoadWindow, AlertWindow, ConfirmationWindow>().Single();
 }
 
 void BindMenuWindows(inject::Container& container) {
