@@ -40,6 +40,15 @@ void SignalBus::Declare(types::TypeToken type, const SignalOptions& options) {
   channel->needsSubscriber = options.needsSubscriber;
   channel->unheard = unheard_;
   channels_[type].push_back(std::move(channel));
+  declarations_.push_back({type, options.id});
+}
+
+std::vector<SignalDeclaration> SignalBus::Declarations() const {
+  std::vector<SignalDeclaration> all;
+  for (const SignalBus* bus = this; bus; bus = bus->above_) {
+    all.insert(all.end(), bus->declarations_.begin(), bus->declarations_.end());
+  }
+  return all;
 }
 
 void SignalBus::Fire(types::TypeToken type, const void* signal, const Id& id) {
@@ -68,6 +77,7 @@ rx::Subscription SignalBus::Subscribe(types::TypeToken type, std::function<void(
 
 void SignalBus::End() {
   ended_ = true;
+  declarations_.clear();
   subscriptionsAbove_.Dispose();
   for (const auto& [type, channels] : std::exchange(channels_, {})) {
     for (const auto& channel : channels) channel->subject.Complete();

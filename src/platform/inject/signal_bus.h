@@ -19,6 +19,11 @@ struct SignalOptions {
   bool needsSubscriber = true;
 };
 
+struct SignalDeclaration {
+  types::TypeToken type;
+  Id id;
+};
+
 // Carries signals, which are plain records, from whoever fires one to all who subscribed to its type. All
 // containers share one bus; each has its own face of it, with the signals that are declared there.
 //
@@ -42,6 +47,8 @@ class SignalBus {
     (Declare(types::TypeOf<Signals>(), options), ...);
   }
   void Declare(types::TypeToken signal, const SignalOptions& options);
+  // Those of this container in their order, then those of the containers above.
+  std::vector<SignalDeclaration> Declarations() const;
 
   // An InvalidOperationError when nobody declares the signal.
   template <class Signal>
@@ -100,6 +107,7 @@ class SignalBus {
   // Those that the log has named as unheard; one set for all faces.
   std::shared_ptr<Types> unheard_;
   std::unordered_map<types::TypeToken, std::vector<std::shared_ptr<Channel>>> channels_;
+  std::vector<SignalDeclaration> declarations_;
   // To declarations above, which outlive those who subscribed here.
   rx::SubscriptionGroup subscriptionsAbove_;
   bool ended_ = false;

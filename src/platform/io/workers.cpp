@@ -4,13 +4,13 @@
 #include <unistd.h>
 
 #include <algorithm>
-#include <condition_variable>
+#include <cmath>
 #include <deque>
 #include <future>
-#include <mutex>
 #include <thread>
 #include <utility>
 
+#include "types/errors.h"
 #include "types/log.h"
 
 namespace io {
@@ -18,13 +18,26 @@ namespace {
 
 constexpr int PoolSize = 4;
 constexpr int LowestPriority = 19;
+// Sums of frame lengths fall short of round numbers by less than this.
+constexpr double Rounding = 1e-4;
 
 }  // namespace
 
+void Job::Cancel() {
+  cancelled_ = true;
+  Wake();
+}
+
+void Job::Wake() {
+  const std::lock_guard lock(mutex_);
+  staysAwake_ = true;
+  woken_.notify_all();
+}
+
 void Job::Run(const std::function<void()>& work) {
-  State end = State::Done;
+  State end = cancelled_ ? State::Skipped : State::Done;
   try {
-    work();
+    if (end == State::Done) work();
   } catch (...) {
     types::Log::CurrentException();
     end = State::Failed;
@@ -32,10 +45,37 @@ void Job::Run(const std::function<void()>& work) {
   state_.store(end, std::memory_order_release);
 }
 
+double DedicatedThread::SecondsAwake() const {
+  return isReal_ ? std::chrono::duration<double>(std::chrono::steady_clock::now() - awakeSince_).count() : 0;
+}
+
+void DedicatedThread::Sleep(double seconds) {
+  if (!isReal_) return;
+  std::unique_lock lock(job_.mutex_);
+  job_.woken_.wait_for(lock, std::chrono::duration<double>(seconds), [this] { return job_.staysAwake_; });
+  awakeSince_ = std::chrono::steady_clock::now();
+}
+
 struct Workers::Background {
+  // Waits for the thread that has the work.
+  ~Background() {
+    if (onPool.valid()) onPool.wait();
+  }
+
+  void Run() { job->Run(work); }
+
   std::shared_ptr<Job> job;
   std::function<void()> work;
+  std::future<void> onPool;
   std::jthread thread;  // last, so that it is joined before the others go
+};
+
+struct Workers::Timer {
+  std::shared_ptr<Job> job;
+  std::function<void()> work;
+  double period;
+  double elapsed = 0;
+  std::shared_ptr<Job> lastTick = nullptr;
 };
 
 class Workers::Pool {
@@ -73,43 +113,120 @@ class Workers::Pool {
 };
 
 Workers::Workers(Mode mode) : mode_(mode) {}
-Workers::~Workers() = default;
+Workers::~Workers() { WaitForThreads(); }
 
-std::shared_ptr<const Job> Workers::Start(std::function<void()> work) {
-  Background& added = *background_.emplace_back(
-      std::make_unique<Background>(Background{std::make_shared<Job>(), std::move(work), {}}));
+Workers::Background& Workers::Add(std::shared_ptr<Job> job, std::function<void()> work) {
+  Background& added = *background_.emplace_back(std::make_unique<Background>());
+  added.job = std::move(job);
+  added.work = std::move(work);
+  return added;
+}
+
+std::shared_ptr<Job> Workers::AddToPool(std::function<void()> work) {
+  Background& added = Add(std::make_shared<Job>(), std::move(work));
   if (mode_ == Mode::Threads) {
-    added.thread = std::jthread([&job = *added.job, &work = added.work] {
+    if (!queuePool_) queuePool_ = std::make_unique<Pool>();
+    std::packaged_task<void()> task([&added] { added.Run(); });
+    added.onPool = task.get_future();
+    queuePool_->Add(std::move(task));
+  }
+  return added.job;
+}
+
+std::shared_ptr<Job> Workers::StartThread(std::shared_ptr<Job> job, std::function<void()> work) {
+  const std::lock_guard lock(mutex_);
+  Background& added = Add(std::move(job), std::move(work));
+  if (mode_ == Mode::Threads) {
+    added.thread = std::jthread([&added] {
       ::setpriority(PRIO_PROCESS, static_cast<id_t>(::gettid()), LowestPriority);
-      job.Run(work);
+      added.Run();
     });
   }
   return added.job;
 }
 
+std::shared_ptr<Job> Workers::Start(std::function<void()> work) {
+  return StartThread(std::make_shared<Job>(), std::move(work));
+}
+
+std::shared_ptr<Job> Workers::StartDedicated(std::function<void(DedicatedThread&)> work) {
+  const auto job = std::make_shared<Job>();
+  return StartThread(job, [job, isReal = mode_ == Mode::Threads, work = std::move(work)] {
+    DedicatedThread thread(*job, isReal);
+    work(thread);
+  });
+}
+
+std::shared_ptr<Job> Workers::Queue(std::function<void()> work) {
+  const std::lock_guard lock(mutex_);
+  return AddToPool(std::move(work));
+}
+
+std::shared_ptr<Job> Workers::Every(double seconds, std::function<void()> work) {
+  if (!(seconds > 0)) {
+    throw types::ArgumentOutOfRangeError("seconds", std::to_string(seconds), "A period must be above 0");
+  }
+  const std::lock_guard lock(mutex_);
+  return timers_
+      .emplace_back(std::make_shared<Timer>(Timer{std::make_shared<Job>(), std::move(work), seconds}))
+      ->job;
+}
+
+void Workers::Advance(double seconds) {
+  // Dropped after the lock: what the work holds may start a job as it goes.
+  std::vector<std::shared_ptr<Timer>> cancelled;
+  const std::lock_guard lock(mutex_);
+  for (std::shared_ptr<Timer>& timer : timers_) {
+    if (timer->job->IsCancelled()) {
+      cancelled.push_back(std::move(timer));
+      continue;
+    }
+    timer->elapsed += seconds;
+    const double periods = std::floor((timer->elapsed + Rounding) / timer->period);
+    if (periods < 1) continue;
+    timer->elapsed -= periods * timer->period;
+    if (timer->lastTick && !timer->lastTick->HasEnded()) continue;
+    timer->lastTick = AddToPool([timer] {
+      if (!timer->job->IsCancelled()) timer->work();
+    });
+  }
+  std::erase(timers_, nullptr);
+}
+
+Workers::Backgrounds Workers::TakeAll() {
+  const std::lock_guard lock(mutex_);
+  return std::exchange(background_, {});
+}
+
 void Workers::RunStepped() {
   if (mode_ != Mode::Stepped) return;
-  for (const auto& each : std::exchange(background_, {})) each->job->Run(each->work);
+  for (const auto& each : TakeAll()) each->Run();
 }
 
 void Workers::Collect() {
-  // Taken out first: what the work holds may start a job as it goes.
-  std::vector<std::unique_ptr<Background>> ended;
+  // Dropped after the lock: what the work holds may start a job as it goes.
+  Backgrounds ended;
+  const std::lock_guard lock(mutex_);
   for (auto& each : background_) {
-    if (each->job->IsDone() || each->job->HasFailed()) ended.push_back(std::move(each));
+    if (each->job->HasEnded()) ended.push_back(std::move(each));
   }
   std::erase(background_, nullptr);
 }
 
-void Workers::Finish() {
-  while (!background_.empty()) {
-    RunStepped();
-    if (mode_ == Mode::Threads) std::exchange(background_, {});
+void Workers::WaitForThreads() {
+  for (Backgrounds running = TakeAll(); !running.empty(); running = TakeAll()) {
+    for (const auto& each : running) each->job->Wake();
+    running.clear();
   }
 }
 
+void Workers::Finish() {
+  if (mode_ == Mode::Threads) return WaitForThreads();
+  while (!background_.empty()) RunStepped();
+}
+
 void Workers::SplitRange(int count, const std::function<void(int begin, int end)>& work) {
-  if (mode_ == Mode::Threads && !pool_) pool_ = std::make_unique<Pool>();
+  if (mode_ == Mode::Threads && !rangePool_) rangePool_ = std::make_unique<Pool>();
   std::vector<std::future<void>> ranges;
   for (int index = 0; index < PoolSize; ++index) {
     const auto bound = [count](int range) {
@@ -119,8 +236,8 @@ void Workers::SplitRange(int count, const std::function<void(int begin, int end)
     if (begin == end) continue;
     std::packaged_task<void()> task([&work, begin, end] { work(begin, end); });
     ranges.push_back(task.get_future());
-    if (pool_)
-      pool_->Add(std::move(task));
+    if (rangePool_)
+      rangePool_->Add(std::move(task));
     else
       task();
   }

@@ -1,6 +1,7 @@
 #include "engine/canvas/canvas.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/canvas/widgets.h"
 #include "engine/device/device.h"
@@ -27,13 +28,37 @@ types::Vector2 RectTransform::FromScreen(const types::Vector2& point) const {
   return {local.x, local.y};
 }
 
+std::optional<types::Vector2> RectTransform::FromScreen(const types::Vector2& point,
+                                                        const Camera& camera) const {
+  // Two points of the ray, in the space of the object, where the rectangle's plane is z = 0.
+  const auto atDistance = [&](float distance) {
+    return object().InverseTransformPoint(camera.ScreenToWorldPoint({point.x, point.y, distance}));
+  };
+  const types::Vector3 start = atDistance(0);
+  const types::Vector3 way = atDistance(camera.farClipPlane()) - start;
+  const float share = -start.z / way.z;
+  if (!std::isfinite(share) || share < 0) return std::nullopt;
+  return types::Vector2{start.x + way.x * share, start.y + way.y * share};
+}
+
 void Canvas::OnCreated() {
   object().Get<RectTransform>()->sizeDelta(Device::Current().settings().screenSize);
 }
 
 types::Vector3 Canvas::FromScreen(const types::Vector2& point) const {
   const types::Vector2 screen = Device::Current().settings().screenSize;
-  return object().TransformPoint({point.x - screen.x / 2, point.y - screen.y / 2, 0});
+  return object().position() +
+         object().rotation() * types::Vector3{point.x - screen.x / 2, point.y - screen.y / 2, 0};
+}
+
+float CanvasScaler::ScaleFactor() const {
+  return referenceResolution_.x > 0 ? Device::Current().settings().screenSize.x / referenceResolution_.x : 1;
+}
+
+void CanvasScaler::OnEnabled() {
+  const float factor = ScaleFactor();
+  object().localScale({factor, factor, factor});
+  object().Get<RectTransform>()->sizeDelta(Device::Current().settings().screenSize * (1 / factor));
 }
 
 namespace {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <vector>
 
 #include "engine/objects/component.h"
@@ -25,6 +26,9 @@ class RectTransform final : public Component {
   types::Rect rect() const;
   // Where a point of the screen lies in the space of the object.
   types::Vector2 FromScreen(const types::Vector2& point) const;
+  // The same as a camera sees it; nothing when the camera's ray through that point misses the rectangle's
+  // plane.
+  std::optional<types::Vector2> FromScreen(const types::Vector2& point, const Camera& camera) const;
 
   RECORD(RectTransform, (sizeDelta_))
 
@@ -33,7 +37,7 @@ class RectTransform final : public Component {
 };
 
 // The root of a tree of widgets. It fills the whole screen, its object in the middle, and its units are
-// pixels.
+// pixels unless a CanvasScaler says otherwise.
 class Canvas final : public Component {
  public:
   using Requires = RectTransform;
@@ -52,6 +56,25 @@ class Canvas final : public Component {
  private:
   int sortingOrder_ = 0;
   Handle<Camera> worldCamera_;
+};
+
+// Makes the canvas on its object as many units wide as the screen for which it was laid out, whatever the
+// screen at hand: it scales the object. One unit of the world stays one pixel.
+class CanvasScaler final : public Component {
+ public:
+  using Requires = Canvas;
+  static constexpr bool OnePerObject = true;
+
+  const types::Vector2& referenceResolution() const { return referenceResolution_; }
+  // Pixels to one unit of the canvas.
+  float ScaleFactor() const;
+
+  void OnEnabled() override;
+
+  RECORD(CanvasScaler, (referenceResolution_))
+
+ private:
+  types::Vector2 referenceResolution_{1920, 1080};
 };
 
 // Fades, locks or makes untouchable all widgets from its object downwards.

@@ -51,6 +51,7 @@ struct Pointers::State {
   // The fingers that are down, once all touches are through.
   std::vector<int> down;
   std::vector<Finger> fingers;
+  bool anyTouch = false;
   std::vector<GraphicRaycaster*> raycasters;
   Hook hook;
 
@@ -67,6 +68,7 @@ struct Pointers::State {
   }
 
   void Deliver() {
+    anyTouch = !touches.empty() || !fingers.empty();
     for (const Touch& touch : std::exchange(touches, {})) {
       if (touch.kind == Touch::Kind::Press) {
         Press(touch);
@@ -147,6 +149,8 @@ void Pointers::Move(const types::Vector2& position, int finger) {
 }
 
 void Pointers::Release(int finger) { state_->Add(Touch::Kind::Release, finger, {}); }
+
+bool Pointers::AnyTouch() const { return state_->anyTouch; }
 
 void GraphicRaycaster::OnEnabled() {
   auto& raycasters = Device::Current().Part<Pointers>().state_->raycasters;

@@ -102,6 +102,9 @@ class Pointers {
   void Move(const types::Vector2& position, int finger = 0);
   void Release(int finger = 0);
 
+  // Whether a finger is on the screen in this frame, however briefly. Events made by code are no touches.
+  bool AnyTouch() const;
+
  private:
   friend class GraphicRaycaster;
   struct State;

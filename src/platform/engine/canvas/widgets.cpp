@@ -18,23 +18,49 @@ void Button::OnPointerClick(const PointerEvent&) {
   if (IsInteractable()) clicked_.Next();
 }
 
+ToggleGroup::ToggleGroup() : on_(nullptr) {}
+
+Toggle* Toggle::Rival() const {
+  Toggle* last = group_ ? group_->on_.Get() : nullptr;
+  return last && last != this && last->isOn_ && last->group_ == group_ ? last : nullptr;
+}
+
+void Toggle::Join() {
+  if (!isOn_ || !group_) return;
+  if (!Rival()) {
+    group_->on_ = this;
+    return;
+  }
+  isOn_ = false;
+  changed_.Next(false);
+}
+
+bool Toggle::isOn() const { return isOn_ && !Rival(); }
+
 void Toggle::isOn(bool isOn) {
+  Join();
   if (isOn_ == isOn) return;
   isOn_ = isOn;
   if (isOn && group_) {
-    for (Toggle* other : group_->object().Root().GetAllInChildren<Toggle>(Inactive::Included)) {
-      if (other != this && other->group_ == group_) other->isOn(false);
-    }
+    Toggle* rival = Rival();
+    group_->on_ = this;
+    if (rival) rival->Join();
   }
   changed_.Next(isOn_);
 }
 
+void Toggle::group(Handle<ToggleGroup> group) {
+  group_ = std::move(group);
+  Join();
+}
+
 rx::Stream<bool> Toggle::States() {
+  Join();
   return rx::WithPresent<bool>(changed_, [toggle = Handle<Toggle>(this)] { return toggle->isOn(); });
 }
 
 void Toggle::OnPointerClick(const PointerEvent&) {
-  if (IsInteractable() && !(isOn_ && group_)) isOn(!isOn_);
+  if (IsInteractable() && !(isOn() && group_)) isOn(!isOn());
 }
 
 void Slider::value(float value) {

@@ -91,24 +91,41 @@ class Button final : public Selectable, public PointerClickHandler {
   rx::Subject<> clicked_;
 };
 
+class Toggle;
+
 // Of the toggles that name the same group, turning one on turns the others off. A touch does not turn off the
 // one that is on.
-class ToggleGroup final : public Component {};
+class ToggleGroup final : public Component {
+ public:
+  ToggleGroup();
+
+ private:
+  friend class Toggle;
+  // The one that was turned on last.
+  types::WeakRef<Toggle> on_;
+};
 
 class Toggle final : public Selectable, public PointerClickHandler {
  public:
-  bool isOn() const { return isOn_; }
+  bool isOn() const;
   void isOn(bool isOn);
   // Gives the present state on subscribing, then every change.
   rx::Stream<bool> States();
   const Handle<ToggleGroup>& group() const { return group_; }
-  void group(Handle<ToggleGroup> group) { group_ = std::move(group); }
+  // It goes off when another toggle of that group is on.
+  void group(Handle<ToggleGroup> group);
 
+  void OnCreated() override { Join(); }
   void OnPointerClick(const PointerEvent& event) override;
 
   RECORD(Toggle, (interactable_), (isOn_), (group_))
 
  private:
+  // Files and copies set the fields behind the group's back, so each use of the toggle begins with this.
+  void Join();
+  // The other toggle of its group that is on, or null.
+  Toggle* Rival() const;
+
   bool isOn_ = false;
   Handle<ToggleGroup> group_;
   rx::Subject<bool> changed_;

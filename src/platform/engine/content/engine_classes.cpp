@@ -5,6 +5,7 @@
 #include "engine/canvas/canvas.h"
 #include "engine/canvas/widgets.h"
 #include "engine/content/assets.h"
+#include "engine/objects/entity_link.h"
 #include "engine/physics/colliders.h"
 #include "engine/rendering/camera.h"
 #include "engine/rendering/camera_effects.h"
@@ -24,8 +25,11 @@ void RegisterEngineClasses() {
   RegisterComponent<CapsuleCollider>();
   RegisterComponent<MeshCollider>();
 
+  RegisterComponent<EntityLink>();
+
   RegisterComponent<RectTransform>();
   RegisterComponent<Canvas>();
+  RegisterComponent<CanvasScaler>();
   RegisterComponent<CanvasGroup>();
   RegisterComponent<GraphicRaycaster>();
   RegisterComponent<Text>();

@@ -44,6 +44,7 @@ struct Device::State {
     clock.SetUtcNow(settings.startUtc);
     clock.utcOffset(settings.utcOffset);
     hooks = {
+        frame.On(Moment::MainThreadWork, [this] { workers.Advance(clock.unscaledDeltaTime()); }),
         frame.On(Moment::MainThreadWork, [this] { workers.RunStepped(); }),
         frame.On(Moment::MainThreadWork, [this] { workers.Collect(); }),
         frame.On(Moment::MainThreadWork, [this] { scheduler.BeginFrame(clock.deltaTime()); }),
@@ -65,7 +66,7 @@ struct Device::State {
   FrameLoop frame{clock};
   rx::Scheduler scheduler;
   io::Workers workers{settings.hasThreads ? io::Workers::Mode::Threads : io::Workers::Mode::Stepped};
-  Phone phone;
+  Phone phone{settings};
   Prefs prefs{settings.persistentData / "prefs.json"};
   Resources resources{settings.content};
   Scenes scenes;
