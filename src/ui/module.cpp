@@ -11,12 +11,19 @@
 #include "ui/project/dialog_windows.h"
 #include "ui/project/load_window.h"
 #include "ui/project/project_windows.h"
+#include "ui/utils/buttons.h"
 
 namespace Modules::Ui {
 
 void RegisterClasses() {
   engine::RegisterComponent<SimpleUi::SimpleUiInstaller>();
   engine::RegisterComponent<SimpleUi::CustomGraphicRaycaster>();
+  engine::RegisterComponent<::Core::Utils::Ui::FlatUiButtonOffset>();
+  engine::RegisterComponent<::Core::Utils::Ui::MenuButtonOffset>();
+  engine::RegisterComponent<Game::Ui::Interact::ButtonSwitcher>();
+  engine::RegisterComponent<Game::Ui::Buttons::ButtonBodyColorAvailableOrNot>();
+  engine::RegisterComponent<Game::Ui::Buttons::ButtonColorAvailableOrNot>();
+  engine::RegisterComponent<Game::Ui::Buttons::ButtonSpriteAvailableOrNot>();
 
   SimpleUi::RegisterView<EmptyController, EmptyView>();
   SimpleUi::RegisterView<LoadingController, LoadingView>();
