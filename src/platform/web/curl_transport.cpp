@@ -1,40 +1,133 @@
 #include "web/curl_transport.h"
 
 #include <curl/curl.h>
+#include <openssl/ssl.h>
+#include <openssl/x509v3.h>
 
 #include <algorithm>
+#include <cmath>
 #include <utility>
 #include <vector>
 
 #include "types/errors.h"
+#include "types/text.h"
+#include "web/owned.h"
 
 namespace web {
 namespace {
 
-template <auto free>
-struct Free {
-  void operator()(auto* resource) const { free(resource); }
+struct Transfer {
+  Request request;
+  std::shared_ptr<Call> call;
+  Owned<curl_slist, curl_slist_free_all> headers;
+  Owned<CURL, curl_easy_cleanup> handle;
 };
-using Handle = std::unique_ptr<CURL, Free<curl_easy_cleanup>>;
-using MultiHandle = std::unique_ptr<CURLM, Free<curl_multi_cleanup>>;
-using Headers = std::unique_ptr<curl_slist, Free<curl_slist_free_all>>;
 
-std::size_t Receive(const char* data, std::size_t, std::size_t size, void* call) {
-  static_cast<Call*>(call)->Receive(data, size);
+std::size_t Receive(const char* data, std::size_t, std::size_t size, void* given) {
+  const Transfer& transfer = *static_cast<Transfer*>(given);
+  if (transfer.call->Body().size() + size > transfer.request.maxAnswerBytes) {
+    transfer.call->Fail("The answer is too large");
+    return 0;
+  }
+  transfer.call->Receive(data, size);
   return size;
+}
+
+// Of the address that is being asked now, which a redirect changes. Empty when it cannot be told.
+std::string HostOf(CURL* handle) {
+  const char* address = nullptr;
+  curl_easy_getinfo(handle, CURLINFO_EFFECTIVE_URL, &address);
+  const Owned<CURLU, curl_url_cleanup> url(curl_url());
+  char* part = nullptr;
+  if (!address || !url || curl_url_set(url.get(), CURLUPART_URL, address, 0) != CURLUE_OK ||
+      curl_url_get(url.get(), CURLUPART_HOST, &part, 0) != CURLUE_OK) {
+    return {};
+  }
+  const Owned<char, curl_free> owned(part);
+  const std::string host(part);
+  return host.starts_with('[') ? host.substr(1, host.size() - 2) : host;
+}
+
+bool IsIssuedFor(X509* certificate, const std::string& host) {
+  if (host.empty()) return false;
+  constexpr int NotAnIpAddress = -2;
+  const int byAddress = X509_check_ip_asc(certificate, host.c_str(), 0);
+  if (byAddress != NotAnIpAddress) return byAddress == 1;
+  return X509_check_host(certificate, host.c_str(), host.size(), X509_CHECK_FLAG_NO_PARTIAL_WILDCARDS,
+                         nullptr) == 1;
+}
+
+Certificate CertificateOf(X509* certificate) {
+  std::vector<std::uint8_t> data(std::max(i2d_X509(certificate, nullptr), 0));
+  unsigned char* end = data.data();
+  if (!data.empty()) i2d_X509(certificate, &end);
+  return Certificate(data);
+}
+
+bool IsAccepted(X509_STORE_CTX* check, const Transfer& transfer) {
+  X509* const own = X509_STORE_CTX_get0_cert(check);
+  const std::string host = HostOf(transfer.handle.get());
+  const PolicyErrors errors{.chainErrors = X509_verify_cert(check) != 1,
+                            .nameMismatch = !IsIssuedFor(own, host)};
+  std::vector<Certificate> chain;
+  const STACK_OF(X509)* const found = X509_STORE_CTX_get0_chain(check);
+  for (int i = 0; i < sk_X509_num(found); ++i) chain.push_back(CertificateOf(sk_X509_value(found, i)));
+  return transfer.request.certificateHandler->ValidateCertificate(host, CertificateOf(own), chain, errors);
+}
+
+int Verify(X509_STORE_CTX* check, void* transfer) {
+  bool isAccepted = false;
+  try {
+    isAccepted = IsAccepted(check, *static_cast<Transfer*>(transfer));
+  } catch (...) {
+    // A refusal; it must not pass through the frames of a C library.
+  }
+  X509_STORE_CTX_set_error(check, isAccepted ? X509_V_OK : X509_V_ERR_APPLICATION_VERIFICATION);
+  return isAccepted;
+}
+
+CURLcode LetHandlerVerify(CURL*, void* context, void* transfer) {
+  SSL_CTX_set_cert_verify_callback(static_cast<SSL_CTX*>(context), &Verify, transfer);
+  return CURLE_OK;
+}
+
+void SetSecurity(Transfer& transfer, const std::filesystem::path& trustedAuthorities) {
+  CURL* const handle = transfer.handle.get();
+  const bool isSecure = types::EqualsIgnoreCase(transfer.request.url.substr(0, 6), "https:");
+  curl_easy_setopt(handle, CURLOPT_PROTOCOLS_STR, "http,https");
+  curl_easy_setopt(handle, CURLOPT_REDIR_PROTOCOLS_STR, isSecure ? "https" : "http,https");
+  curl_easy_setopt(handle, CURLOPT_SSL_VERIFYPEER, 1L);
+  curl_easy_setopt(handle, CURLOPT_SSL_VERIFYHOST, 2L);
+  if (!trustedAuthorities.empty()) curl_easy_setopt(handle, CURLOPT_CAINFO, trustedAuthorities.c_str());
+
+  if (!transfer.request.certificateHandler) return;
+  if (curl_easy_setopt(handle, CURLOPT_SSL_CTX_FUNCTION, &LetHandlerVerify) != CURLE_OK)
+    return transfer.call->Fail("The network library cannot show certificates");
+  curl_easy_setopt(handle, CURLOPT_SSL_CTX_DATA, &transfer);
+  // The handler is told whether the name fits.
+  curl_easy_setopt(handle, CURLOPT_SSL_VERIFYHOST, 0L);
+  // What one handler accepted serves no other request, and a resumed session would show no certificate.
+  curl_easy_setopt(handle, CURLOPT_FRESH_CONNECT, 1L);
+  curl_easy_setopt(handle, CURLOPT_FORBID_REUSE, 1L);
+  curl_easy_setopt(handle, CURLOPT_SSL_SESSIONID_CACHE, 0L);
+}
+
+void SetBody(Transfer& transfer) {
+  CURL* const handle = transfer.handle.get();
+  const Request& sent = transfer.request;
+  curl_easy_setopt(handle, CURLOPT_POST, 1L);
+  curl_easy_setopt(handle, CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(sent.body.size()));
+  curl_easy_setopt(handle, CURLOPT_POSTFIELDS, sent.body.data());
+  if (sent.method == Method::Put) curl_easy_setopt(handle, CURLOPT_CUSTOMREQUEST, "PUT");
+  transfer.headers.reset(curl_slist_append(nullptr, ("Content-Type: " + sent.contentType).c_str()));
+  curl_easy_setopt(handle, CURLOPT_HTTPHEADER, transfer.headers.get());
 }
 
 }  // namespace
 
 struct CurlTransport::State {
-  struct Transfer {
-    Request request;
-    std::shared_ptr<Call> call;
-    Headers headers;
-    Handle handle;
-  };
-
-  State() {
+  explicit State(std::filesystem::path trustedAuthorities)
+      : trustedAuthorities(std::move(trustedAuthorities)) {
     static const CURLcode ready = curl_global_init(CURL_GLOBAL_DEFAULT);
     multi.reset(curl_multi_init());
     if (ready != CURLE_OK || !multi) throw types::Error("Cannot start the network library");
@@ -43,15 +136,17 @@ struct CurlTransport::State {
     for (const auto& transfer : transfers) curl_multi_remove_handle(multi.get(), transfer->handle.get());
   }
 
-  MultiHandle multi;
+  std::filesystem::path trustedAuthorities;
+  Owned<CURLM, curl_multi_cleanup> multi;
   std::vector<std::unique_ptr<Transfer>> transfers;
 };
 
-CurlTransport::CurlTransport() : state_(std::make_unique<State>()) {}
+CurlTransport::CurlTransport(std::filesystem::path trustedAuthorities)
+    : state_(std::make_unique<State>(std::move(trustedAuthorities))) {}
 CurlTransport::~CurlTransport() = default;
 
 void CurlTransport::Begin(Request request, std::shared_ptr<Call> call) {
-  auto transfer = std::make_unique<State::Transfer>();
+  auto transfer = std::make_unique<Transfer>();
   transfer->request = std::move(request);
   transfer->call = std::move(call);
   transfer->handle.reset(curl_easy_init());
@@ -60,24 +155,16 @@ void CurlTransport::Begin(Request request, std::shared_ptr<Call> call) {
 
   const Request& sent = transfer->request;
   curl_easy_setopt(handle, CURLOPT_URL, sent.url.c_str());
-  curl_easy_setopt(handle, CURLOPT_PROTOCOLS_STR, "http,https");
   curl_easy_setopt(handle, CURLOPT_FOLLOWLOCATION, 1L);
   curl_easy_setopt(handle, CURLOPT_MAXREDIRS, 10L);
-  curl_easy_setopt(handle, CURLOPT_REDIR_PROTOCOLS_STR,
-                   sent.url.starts_with("https:") ? "https" : "http,https");
-  curl_easy_setopt(handle, CURLOPT_SSL_VERIFYPEER, 1L);
-  curl_easy_setopt(handle, CURLOPT_SSL_VERIFYHOST, 2L);
+  // To the library 0 means no limit.
+  curl_easy_setopt(handle, CURLOPT_TIMEOUT_MS, std::max(std::lround(sent.timeLimitSeconds * 1000), 1L));
   curl_easy_setopt(handle, CURLOPT_NOSIGNAL, 1L);
   curl_easy_setopt(handle, CURLOPT_WRITEFUNCTION, &Receive);
-  curl_easy_setopt(handle, CURLOPT_WRITEDATA, transfer->call.get());
-  if (sent.method != Method::Get) {
-    curl_easy_setopt(handle, CURLOPT_POST, 1L);
-    curl_easy_setopt(handle, CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(sent.body.size()));
-    curl_easy_setopt(handle, CURLOPT_POSTFIELDS, sent.body.data());
-    if (sent.method == Method::Put) curl_easy_setopt(handle, CURLOPT_CUSTOMREQUEST, "PUT");
-    transfer->headers.reset(curl_slist_append(nullptr, ("Content-Type: " + sent.contentType).c_str()));
-    curl_easy_setopt(handle, CURLOPT_HTTPHEADER, transfer->headers.get());
-  }
+  curl_easy_setopt(handle, CURLOPT_WRITEDATA, transfer.get());
+  if (sent.method != Method::Get) SetBody(*transfer);
+  SetSecurity(*transfer, state_->trustedAuthorities);
+  if (transfer->call->IsDone()) return;
   curl_multi_add_handle(state_->multi.get(), handle);
   state_->transfers.push_back(std::move(transfer));
 }

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "engine/device/device.h"
+#include "rx/callback.h"
 #include "web/request.h"
 
 namespace web {
@@ -46,6 +47,9 @@ class FakeTransport final : public Transport {
   std::vector<Waiting> waiting_;
 };
 
+// Gets a request that is done.
+using Completion = std::function<void(const Call&)>;
+
 // The network that a device is on: a fake one until somebody puts another in its place.
 class Network {
  public:
@@ -60,13 +64,22 @@ class Network {
   }
 
   std::shared_ptr<Call> Send(Request request);
+  rx::Subscription Send(Request request, Completion completed);
 
  private:
+  struct Awaited;
+
+  void Step();
+
   std::unique_ptr<Transport> transport_;
+  std::vector<std::shared_ptr<Awaited>> awaited_;
   engine::Hook hook_;
 };
 
 // Starts a request on the current device's network and returns at once.
 std::shared_ptr<Call> Send(Request request);
+// The same for whoever wants to be told of its end, at the beginning of a later frame. Ending the
+// subscription before that aborts the request, and nobody is told.
+rx::Subscription Send(Request request, Completion completed);
 
 }  // namespace web

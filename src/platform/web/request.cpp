@@ -27,7 +27,7 @@ void Call::Receive(const char* data, std::size_t size) {
 void Call::Answer(int status) {
   if (std::exchange(done_, true)) return;
   status_ = status;
-  if (status >= 400) error_ = "HTTP error " + std::to_string(status);
+  if (IsHttpError()) error_ = "HTTP error " + std::to_string(status);
 }
 
 void Call::Fail(std::string error) {

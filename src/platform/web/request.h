@@ -1,8 +1,11 @@
 #pragma once
 
+#include <memory>
 #include <string>
 #include <utility>
 #include <vector>
+
+#include "web/certificate.h"
 
 namespace web {
 
@@ -15,6 +18,11 @@ struct Request {
   std::string url = {};
   std::string contentType = {};
   std::string body = {};
+  // Null for the standard check of an https server.
+  std::shared_ptr<const CertificateHandler> certificateHandler = {};
+  // On the real network a request fails that takes more real time than this, or is answered with more.
+  double timeLimitSeconds = 30;
+  std::size_t maxAnswerBytes = 8 << 20;
 
   static Request Get(std::string url) { return {.url = std::move(url)}; }
   // The fields are sent in order.
@@ -26,6 +34,9 @@ class Call {
  public:
   // Answered, failed or aborted.
   bool IsDone() const { return done_; }
+  // It ended without an answer: no connection, a refused certificate, a limit, or Abort.
+  bool IsNetworkError() const { return done_ && status_ == 0; }
+  bool IsHttpError() const { return status_ >= 400; }
   // The HTTP status, or 0 where there is none (yet).
   int Status() const { return status_; }
   // Empty unless the network failed or the status says that the request did. Whoever asked decides whether

@@ -1,18 +1,15 @@
 #include "web/network.h"
 
-#include <arpa/inet.h>
 #include <gmock/gmock.h>
-#include <sys/socket.h>
-#include <unistd.h>
 
-#include <chrono>
-#include <thread>
-
-#include "types/log.h"
+#include "captured_log.h"
+#include "loopback_server.h"
+#include "types/text.h"
 #include "web/curl_transport.h"
 
 namespace {
 
+using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::IsEmpty;
 
@@ -47,83 +44,114 @@ TEST(FakeNetwork, AnswersAfterTheSetNumberOfFrames) {
   EXPECT_EQ(transport.requests.size(), 4u);
 }
 
-// Answers one request on this machine with a fixed text, and keeps what it was sent.
-class Server {
- public:
-  explicit Server(std::string answer) : socket_(socket(AF_INET, SOCK_STREAM, 0)) {
-    sockaddr_in address{};
-    address.sin_family = AF_INET;
-    address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
-    socklen_t size = sizeof address;
-    bind(socket_, reinterpret_cast<sockaddr*>(&address), size);
-    listen(socket_, 1);
-    getsockname(socket_, reinterpret_cast<sockaddr*>(&address), &size);
-    url = "http://127.0.0.1:" + std::to_string(ntohs(address.sin_port));
-    thread_ = std::jthread([this, answer = std::move(answer)] {
-      const int client = accept(socket_, nullptr, nullptr);
-      char bytes[4096];
-      while (!received.ends_with("end=1")) {
-        const auto count = read(client, bytes, sizeof bytes);
-        if (count <= 0) break;
-        received.append(bytes, count);
-      }
-      [[maybe_unused]] const auto written = write(client, answer.data(), answer.size());
-      close(client);
-    });
-  }
-  ~Server() {
-    shutdown(socket_, SHUT_RDWR);
-    thread_.join();
-    close(socket_);
-  }
-
-  std::string url;
-  std::string received;  // to be read once there is an answer
-
- private:
-  int socket_;
-  std::jthread thread_;
-};
+TEST(FakeNetwork, TellsOfEndsOnceInALaterFrameUnlessNobodyWaitsAnyMore) {
+  engine::Device device;
+  CapturedLog log;
+  std::vector<std::string> ended;
+  const auto note = [&](std::string name) {
+    return [&ended, name](const web::Call&) { ended.push_back(name); };
+  };
+  rx::Subscription cancelled;
+  web::Send(web::Request::Get("first"), [&](const web::Call&) {
+    cancelled.Dispose();
+    web::Send(web::Request::Get("follower"), note("follower"));
+    throw types::Error("Broken");
+  });
+  cancelled = web::Send(web::Request::Get("cancelled"), note("cancelled"));
+  web::Send(web::Request::Get("last"), note("last"));
+  device.Step();
+  EXPECT_THAT(ended, ElementsAre("last"));
+  device.Step();
+  device.Step();
+  EXPECT_THAT(ended, ElementsAre("last", "follower"));
+  EXPECT_THAT(log.troubles, ElementsAre("Broken"));
+}
 
 class RealNetworkTest : public testing::Test {
  protected:
-  RealNetworkTest() { device.Part<web::Network>().Use<web::CurlTransport>(); }
+  RealNetworkTest() { device.Part<web::Network>().Use<web::CurlTransport>(authority.file()); }
 
-  std::shared_ptr<web::Call> Post(const std::string& url) {
-    auto call = web::Send(web::Request::Post(url, {{"password", "secret"}, {"end", "1"}}));
+  std::shared_ptr<web::Call> Fetch(web::Request request) {
+    auto call = web::Send(std::move(request));
     EXPECT_FALSE(call->IsDone());
-    for (int i = 0; i < 5000 && !call->IsDone(); ++i) {
-      device.Step();
-      std::this_thread::sleep_for(std::chrono::milliseconds(1));
-    }
+    EXPECT_TRUE(StepInRealTimeUntil([&] { return call->IsDone(); }));
     return call;
   }
+  std::shared_ptr<web::Call> Get(std::string url) { return Fetch(web::Request::Get(std::move(url))); }
 
+  TestAuthority authority;
   engine::Device device;
 };
 
 TEST_F(RealNetworkTest, CarriesFormsAndAnswers) {
-  Server server("HTTP/1.1 200 OK\r\nContent-Length: 5\r\n\r\ntable");
-  const auto call = Post(server.url);
+  LoopbackServer server({.body = "table"});
+  const auto call =
+      Fetch(web::Request::Post(server.url() + "/sheet", {{"password", "secret"}, {"end", "1"}}));
   EXPECT_EQ(call->Error(), "");
   EXPECT_EQ(call->Body(), "table");
-  EXPECT_THAT(server.received, HasSubstr("Content-Type: application/x-www-form-urlencoded"));
-  EXPECT_THAT(server.received, HasSubstr("\r\n\r\npassword=secret&end=1"));
+  const LoopbackServer::Request received = server.requests().at(0);
+  EXPECT_EQ(received.method + " " + received.path, "POST /sheet");
+  EXPECT_THAT(received.head, HasSubstr("Content-Type: application/x-www-form-urlencoded"));
+  EXPECT_EQ(received.body, "password=secret&end=1");
 }
 
 TEST_F(RealNetworkTest, TellsFailuresApartAndLogsNothing) {
-  int lines = 0;
-  const auto listening = types::Log::Listen([&](const types::LogEntry&) { ++lines; });
-  Server server("HTTP/1.1 503 Busy\r\nContent-Length: 4\r\n\r\nwait");
-  const auto refused = Post(server.url);
+  CapturedLog log;
+  LoopbackServer server({.status = 503, .body = "wait"});
+  const auto refused = Get(server.url());
   EXPECT_EQ(refused->Status(), 503);
   EXPECT_EQ(refused->Error(), "HTTP error 503");
   EXPECT_EQ(refused->Body(), "wait");
-  const auto unreachable = Post("http://127.0.0.1:1");
-  EXPECT_EQ(unreachable->Status(), 0);
+  EXPECT_TRUE(refused->IsHttpError() && !refused->IsNetworkError());
+  const auto unreachable = Get("http://127.0.0.1:1");
+  EXPECT_TRUE(unreachable->IsNetworkError() && !unreachable->IsHttpError());
   EXPECT_THAT(unreachable->Error(), HasSubstr("connect"));
-  EXPECT_THAT(Post("file:///etc/hostname")->Error(), HasSubstr("protocol"));
-  EXPECT_EQ(lines, 0);
+  EXPECT_THAT(Get("file:///etc/hostname")->Error(), HasSubstr("protocol"));
+  EXPECT_THAT(log.lines, IsEmpty());
+}
+
+TEST_F(RealNetworkTest, GivesUpOnServersThatAreTooSlowOrSayTooMuch) {
+  LoopbackServer silent({.isSilent = true});
+  EXPECT_THAT(Fetch({.url = silent.url(), .timeLimitSeconds = 0.1})->Error(), HasSubstr("Timeout"));
+  LoopbackServer talkative({.body = std::string(1000, 'x')});
+  EXPECT_EQ(Fetch({.url = talkative.url(), .maxAnswerBytes = 1000})->Error(), "");
+  EXPECT_EQ(Fetch({.url = talkative.url(), .maxAnswerBytes = 999})->Error(), "The answer is too large");
+}
+
+TEST_F(RealNetworkTest, NeverFollowsASecureAddressToAPlainOne) {
+  LoopbackServer plain;
+  LoopbackServer secure({.status = 302, .headers = "Location: " + plain.url() + "\r\n"}, authority.Issue());
+  EXPECT_TRUE(Get(secure.url())->IsNetworkError());
+  EXPECT_TRUE(Get(types::ToUpper(secure.url()))->IsNetworkError());
+  EXPECT_EQ(secure.requests().size(), 2u);
+  EXPECT_THAT(plain.requests(), IsEmpty());
+}
+
+TEST_F(RealNetworkTest, AsksACertificateHandlerInPlaceOfTheStandardCheck) {
+  struct Handler final : web::CertificateHandler {
+    bool ValidateCertificate(const std::string&, const web::Certificate&,
+                             const std::vector<web::Certificate>&, web::PolicyErrors errors) const override {
+      found = {errors.chainErrors, errors.nameMismatch};
+      return accepts;
+    }
+    mutable std::pair<bool, bool> found;
+    bool accepts = true;
+  };
+  const std::pair<ServerIdentity, std::pair<bool, bool>> cases[] = {
+      {authority.Issue(), {false, false}},
+      {TestAuthority::SelfSigned(), {true, false}},
+      {authority.Issue("DNS:elsewhere.invalid"), {false, true}}};
+  for (const auto& [identity, errors] : cases) {
+    LoopbackServer server({}, identity);
+    const auto handler = std::make_shared<Handler>();
+    EXPECT_EQ(Fetch({.url = server.url(), .certificateHandler = handler})->Status(), 200);
+    EXPECT_EQ(handler->found, errors);
+    // Neither of the next two lives on what was accepted just now.
+    handler->accepts = false;
+    EXPECT_TRUE(Fetch({.url = server.url(), .certificateHandler = handler})->IsNetworkError());
+    EXPECT_EQ(server.requests().size(), 1u);
+    EXPECT_EQ(Get(server.url())->IsNetworkError(), errors.first || errors.second);
+  }
 }
 
 }  // namespace
