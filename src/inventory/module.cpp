@@ -1,15 +1,36 @@
 #include "inventory/module.h"
 
-#include "core/binding/still_to_come.h"
+#include "core/binding/resource_substitute.h"
+#include "crafting/generated/craft_station_context.h"
+#include "game_model/generated/game_context.h"
+#include "inject/container.h"
+#include "inventory/containers/container_services.h"
+#include "inventory/equipment/equipment_models.h"
+#include "inventory/generated/container_action_context.h"
+#include "inventory/generated/container_context.h"
+#include "inventory/loot/loot_services.h"
+#include "inventory/stacks/add_item_chain.h"
+#include "inventory/stacks/item_services.h"
 
 namespace Modules::Inventory {
 
 void BindGameServices(inject::Container& container) {
-  ToCome(container, {"ContainerItemFactory", "AddItemProcessorChainFactory", "DropContainerService",
-                     "ContainerDestroyService", "ContainerService", "TakeItemsHandler",
-                     "ContainerFuelService", "ContainerItemService"});
+  using namespace Game::Models::Container::Impl;
+  using DiUtil::Test::Extensions::ResourceSubstitute;
+  using Game::Models::Container::IDropContainerService;
+
+  container.BindInterfaces<ContainerItemFactory>().Single();
+  container.BindSelfAndInterfaces<AddItemProcessorChainFactory>().Single();
+  ResourceSubstitute::BindFromSubstitute<IDropContainerService, DropContainerService>(container).Single();
+  container.BindInterfaces<ContainerDestroyService>().Single();
+  container.BindInterfaces<ContainerService>().Single();
+  container.BindInterfaces<TakeItemsHandler>().Single();
+  container.BindInterfaces<ContainerFuelService>().Single();
+  container.BindInterfaces<ContainerItemService>().Single();
 }
 
-void BindEquipment(inject::Container& container) { ToCome(container, {"EquipmentHandler"}); }
+void BindEquipment(inject::Container& container) {
+  container.BindInterfaces<Game::Models::Equipment::Impl::EquipmentHandler>().Single();
+}
 
 }  // namespace Modules::Inventory

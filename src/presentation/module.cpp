@@ -3,6 +3,7 @@
 #include "core/binding/still_to_come.h"
 #include "engine/objects/scene_object.h"
 #include "presentation/canvas_holder.h"
+#include "presentation/equipment_model.h"
 #include "presentation/location_view.h"
 #include "presentation/ray_cast_provider.h"
 #include "presentation/scene_cameras.h"
@@ -12,6 +13,7 @@ namespace Modules::Presentation {
 void RegisterClasses() {
   engine::RegisterComponent<Ecs::Views::Linkable::Impl::Location::LocationView>();
   engine::RegisterComponent<Game::Location::Spawn::PlayerRespawnPlace>();
+  engine::RegisterComponent<Ecs::Views::Linkable::Impl::Player::EquipItem::EquipmentModel>();
 }
 
 void BindGameServices(inject::Container& container) {

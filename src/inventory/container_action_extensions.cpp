@@ -1,0 +1,42 @@
+#include "inventory/container_action_extensions.h"
+
+#include <utility>
+
+#include "inventory/generated/container_action_context.h"
+
+inline namespace ContainerActionExtensions {
+
+ContainerActionEntity* CreateAddItemInContainer(ContainerActionContext& context,
+                                                Game::Models::Container::AddItemToContainerData data) {
+  ContainerActionEntity* request = context.CreateEntity();
+  request->AddAddItemToContainer(std::move(data));
+  return request;
+}
+
+void CreateSelectSlot(ContainerActionContext& context, Uid itemUid) {
+  context.CreateEntity()->AddSelectSlot(itemUid);
+}
+
+void CreateUnselectSlot(ContainerActionContext& context, Uid itemUid) {
+  context.CreateEntity()->AddUnselectSlot(itemUid);
+}
+
+void CreateDropContainerSlot(
+    ContainerActionContext& context, Uid containerUid, Uid itemUid, int slotIndex,
+    std::shared_ptr<Ecs::ContainerAction::Systems::DragAndDrop::Strategy::IDropSlotStrategy> strategy) {
+  context.CreateEntity()->AddDropSlot(containerUid, itemUid, slotIndex, std::move(strategy));
+}
+
+void CreateEndDragContainerSlot(ContainerActionContext& context) {
+  context.CreateEntity()->isEndDragSlot(true);
+}
+
+void CreateDragSlot(ContainerActionContext& context, Uid uid, const types::Vector3& position) {
+  context.CreateEntity()->AddDragSlot(uid, position);
+}
+
+void ChangeItemDurability(ContainerActionContext& context, Uid uid, float delta) {
+  context.CreateEntity()->AddChangeItemDurability(uid, delta);
+}
+
+}  // namespace ContainerActionExtensions

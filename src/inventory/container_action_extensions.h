@@ -1,0 +1,29 @@
+#pragma once
+
+#include <memory>
+
+#include "core/uid.h"
+#include "inventory/container_requests.h"
+#include "inventory/drop_slot_strategy.h"
+#include "types/maths.h"
+
+class ContainerActionContext;
+class ContainerActionEntity;
+
+// Requests that several folders make, each on a new entity.
+inline namespace ContainerActionExtensions {
+
+ContainerActionEntity* CreateAddItemInContainer(ContainerActionContext& context,
+                                                Game::Models::Container::AddItemToContainerData data);
+void CreateSelectSlot(ContainerActionContext& context, Uid itemUid);
+void CreateUnselectSlot(ContainerActionContext& context, Uid itemUid);
+// Drops the stack that is selected and being dragged. itemUid names the stack in the slot, or is empty.
+void CreateDropContainerSlot(
+    ContainerActionContext& context, Uid containerUid, Uid itemUid, int slotIndex,
+    std::shared_ptr<Ecs::ContainerAction::Systems::DragAndDrop::Strategy::IDropSlotStrategy> strategy);
+void CreateEndDragContainerSlot(ContainerActionContext& context);
+// The position is the finger's, on the screen.
+void CreateDragSlot(ContainerActionContext& context, Uid uid, const types::Vector3& position);
+void ChangeItemDurability(ContainerActionContext& context, Uid uid, float delta);
+
+}  // namespace ContainerActionExtensions

@@ -1,0 +1,127 @@
+#include "inventory/container_extensions.h"
+
+#include <string>
+#include <utility>
+
+#include "core/contexts_extensions.h"
+#include "game_model/generated/game_context.h"
+#include "game_model/generated/owner_component.h"
+#include "game_model/generated/uid_component.h"
+#include "inventory/generated/container_context.h"
+#include "inventory/generated/container_item_context.h"
+#include "inventory/generated/equippable_component.h"
+#include "types/errors.h"
+
+using Game::Models::Container::ItemToContainerSource;
+
+namespace {
+
+ContainerEntity* CreatePlayerContainer(ContainerContext& context, Uid owner, std::string name) {
+  ContainerEntity* container = context.CreateEntity();
+  container->AddUid(UidGenerator::Next());
+  container->AddOwner(owner);
+  container->AddName(std::move(name));
+  return container;
+}
+
+}  // namespace
+
+inline namespace ContainerExtensions {
+
+ContainerEntity* CreateInventory(ContainerContext& context, Uid owner,
+                                 const Db::Container::ContainerSettings& containerSettings) {
+  ContainerEntity* inventory = CreatePlayerContainer(context, owner, "inventory");
+  inventory->AddCapacity(containerSettings.StartCapacity);
+  inventory->AddContainerSettings(containerSettings);
+  inventory->isInventory(true);
+  return inventory;
+}
+
+ContainerEntity* CreateInbox(ContainerContext& context, Uid owner) {
+  ContainerEntity* inbox = CreatePlayerContainer(context, owner, "inbox");
+  inbox->AddCapacity(0);
+  inbox->AddContainerSettings({});
+  inbox->isInbox(true);
+  return inbox;
+}
+
+ContainerEntity* CreateEquipment(ContainerContext& context, Uid owner) {
+  ContainerEntity* equipment = CreatePlayerContainer(context, owner, "equipment");
+  equipment->isEquipment(true);
+  return equipment;
+}
+
+ContainerEntity* CreateDropContainer(ContainerContext& context, Uid uid) {
+  ContainerEntity* container = context.CreateEntity();
+  container->AddUid(uid);
+  container->isDropContainer(true);
+  return container;
+}
+
+ContainerEntity* CreateInnerContainer(ContainerContext& context, Uid mainContainerUid, int capacity) {
+  ContainerEntity* inner = CreateDropContainer(context, UidGenerator::Next());
+  inner->isInnerContainer(true);
+  inner->AddCapacity(capacity);
+  inner->AddContainerSettings({.StartCapacity = capacity});
+  inner->AddOwner(mainContainerUid);
+  inner->isLocked(true);
+  return inner;
+}
+
+ContainerEntity& GetContainer(const ContainerContext& context, Uid uid) {
+  ContainerEntity* container = GetEntityWithUid(context, uid);
+  if (!container)
+    throw types::KeyNotFoundError("[ContainerExtensions] No container with uid " + uid.ToString());
+  return *container;
+}
+
+Uid GetInventoryUid(const ContainerContext& context) {
+  const ContainerEntity* inventory = context.inventoryEntity();
+  if (!inventory) throw types::InvalidOperationError("[ContainerExtensions] There is no inventory");
+  return inventory->uid().Value;
+}
+
+bool IsInventoryOrInbox(const ContainerContext& context, Uid uid) {
+  const ContainerEntity* container = GetEntityWithUid(context, uid);
+  return container && IsInventoryOrInbox(*container);
+}
+
+bool IsInventoryOrInbox(const ContainerEntity& container) {
+  return container.isInventory() || container.isInbox();
+}
+
+ContainerEntity* TryGetInnerContainer(const ContainerContext& context, Uid mainContainerUid) {
+  for (ContainerEntity* owned : GetEntitiesWithOwner(context, mainContainerUid)) {
+    if (owned->isInnerContainer()) return owned;
+  }
+  return nullptr;
+}
+
+GameEntity* TryGetOwningEnemy(const GameContext& game, const ContainerEntity& container) {
+  if (!container.hasOwner()) return nullptr;
+  GameEntity* owner = GetEntityWithUid(game, container.owner().Uid);
+  return owner && owner->hasEnemyType() ? owner : nullptr;
+}
+
+ItemToContainerSource GetAddItemSource(const GameContext& game, const ContainerEntity& container) {
+  if (!container.isDropContainer()) return ItemToContainerSource::OtherContainer;
+  if (TryGetOwningEnemy(game, container)) return ItemToContainerSource::Enemy;
+  return container.isInnerContainer() ? ItemToContainerSource::InnerContainer
+                                      : ItemToContainerSource::DropContainer;
+}
+
+}  // namespace ContainerExtensions
+
+inline namespace EcsEquipmentUtils {
+
+ContainerItemEntity* FindEquippedItem(const ContainerContext& containers, const ContainerItemContext& items,
+                                      Db::Objects::EEquipmentType equipmentType) {
+  const ContainerEntity* equipment = containers.equipmentEntity();
+  if (!equipment) return nullptr;
+  for (ContainerItemEntity* stack : GetEntitiesWithInContainer(items, equipment->uid().Value)) {
+    if (stack->hasEquippable() && stack->equippable().Value == equipmentType) return stack;
+  }
+  return nullptr;
+}
+
+}  // namespace EcsEquipmentUtils

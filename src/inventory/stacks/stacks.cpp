@@ -1,0 +1,67 @@
+#include "inventory/stacks/stacks.h"
+
+#include <algorithm>
+#include <limits>
+
+#include "inventory/generated/container_action_context.h"
+#include "inventory/generated/container_action_matcher.h"
+#include "inventory/generated/remove_item_from_container_component.h"
+
+namespace Game::Models::Container {
+
+ContainerItemEntity* FindStack(const ContainerItemContext& items, Uid uid) {
+  ContainerItemEntity* stack = GetEntityWithUid(items, uid);
+  return stack && stack->hasInContainer() ? stack : nullptr;
+}
+
+ContainerItemEntity* FindStackInSlot(const ContainerItemContext& items, Uid containerUid, int slotIndex) {
+  for (ContainerItemEntity* stack : GetEntitiesWithInContainer(items, containerUid)) {
+    if (stack->index().Value == slotIndex) return stack;
+  }
+  return nullptr;
+}
+
+ContainerItemEntity* FindStackOfKind(const ContainerItemContext& items, Uid containerUid,
+                                     ::Db::EObjectType kind) {
+  for (ContainerItemEntity* stack : GetEntitiesWithInContainer(items, containerUid)) {
+    if (stack->objectType().Value == kind) return stack;
+  }
+  return nullptr;
+}
+
+int RoomIn(const ContainerItemEntity& stack) {
+  if (!stack.hasCapacity() || !stack.hasCount()) return 0;
+  return std::max(stack.capacity().Value - stack.count().Value, 0);
+}
+
+std::int64_t StacksNeeded(std::int64_t count, int limit) {
+  if (count <= 0) return 0;
+  if (limit <= 0) return std::numeric_limits<std::int64_t>::max();
+  return (count + limit - 1) / limit;
+}
+
+void Pour(ContainerItemEntity& source, ContainerItemEntity& destination) {
+  const int moved = std::min(source.count().Value, RoomIn(destination));
+  source.ReplaceCount(source.count().Value - moved);
+  destination.ReplaceCount(destination.count().Value + moved);
+}
+
+void DestroyStack(ContainerItemEntity& stack) {
+  stack.RemoveInContainer();
+  stack.isDestroyed(true);
+}
+
+WaitingRemovals::WaitingRemovals(ContainerActionContext& requests)
+    : requests_(requests.GetGroup(
+          ContainerActionMatcher::RemoveItemFromContainer().NoneOf(ContainerActionMatcher::Destroyed()))) {}
+
+int WaitingRemovals::ClaimedOf(const ContainerItemEntity& stack) const {
+  std::int64_t claimed = 0;
+  for (const ContainerActionEntity* request : requests_) {
+    const auto removal = request->removeItemFromContainer();
+    if (removal.ItemUid == stack.uid().Value) claimed += removal.RemovedCount;
+  }
+  return static_cast<int>(std::min<std::int64_t>(claimed, stack.count().Value));
+}
+
+}  // namespace Game::Models::Container
