@@ -10,6 +10,10 @@
 #include "types/interfaces.h"
 #include "types/maths.h"
 
+namespace engine {
+class Material;
+}
+
 // Templates, materials, effects and colours that code asks for.
 namespace Db::Fx {
 

@@ -7,6 +7,7 @@
 #include "core/db/tables/patchable_table.h"
 #include "core/db/weather.h"
 #include "engine/content/assets.h"
+#include "engine/rendering/material.h"
 #include "types/interfaces.h"
 
 namespace Db::Environment::Impls {

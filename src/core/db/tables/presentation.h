@@ -6,6 +6,7 @@
 #include "core/db/looks.h"
 #include "core/db/messages.h"
 #include "core/db/sounds.h"
+#include "engine/rendering/material.h"
 
 namespace Db::Sound::Impls {
 

@@ -8,16 +8,44 @@
 
 namespace engine {
 
-// A place in the scene that sounds come from.
+// A place in the scene that sounds come from. They last as long as their clips, whatever the time scale. It
+// falls silent when it is disabled, and plays nothing until it is enabled again.
 class AudioSource final : public Component {
  public:
+  // What Play plays.
   const std::shared_ptr<AudioClip>& clip() const { return clip_; }
   void clip(std::shared_ptr<AudioClip> clip) { clip_ = std::move(clip); }
+  // Kept within 0 and 1.
+  float volume() const { return volume_; }
+  void volume(float volume);
+  // Whether Play repeats the clip until it is stopped.
+  bool loops() const { return loops_; }
+  void loops(bool loops) { loops_ = loops; }
+  bool ignoresListenerPause() const { return ignoresListenerPause_; }
+  void ignoresListenerPause(bool ignores);
 
-  RECORD(AudioSource, (clip_))
+  // From the start of the clip, in place of all that it plays. Without a clip it only stops.
+  void Play();
+  // Once, along with what it plays. Without a clip nothing happens.
+  void PlayOneShot(const std::shared_ptr<AudioClip>& clip, float volumeScale = 1);
+  void Stop() { endsAt_ = 0; }
+  // Also while the listener's pause holds its sounds back.
+  bool IsPlaying() const;
+
+  void OnDisabled() override { Stop(); }
+
+  RECORD(AudioSource, (clip_), (volume_), (loops_), (ignoresListenerPause_))
 
  private:
+  void Sound(const std::shared_ptr<AudioClip>& clip, float volume, bool loops);
+  double Now() const;
+
   std::shared_ptr<AudioClip> clip_;
+  float volume_ = 1;
+  bool loops_ = false;
+  bool ignoresListenerPause_ = false;
+  // Of the sound that lasts longest, as Now() counts.
+  double endsAt_ = 0;
 };
 
 }  // namespace engine

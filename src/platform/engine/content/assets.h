@@ -9,6 +9,7 @@
 
 namespace engine {
 
+class AssetText;
 class SceneObject;
 
 // Something named that content files hold and fields refer to by name. Held by shared_ptr everywhere; loading
@@ -27,8 +28,6 @@ class Asset {
 
 // Assets that the headless engine keeps no more of than it is asked for.
 class Sprite final : public Asset {};
-class Texture final : public Asset {};
-class Material final : public Asset {};
 
 class AudioClip final : public Asset {
  public:
@@ -48,6 +47,12 @@ class DataAsset : public Asset {
  public:
   // After a file has filled the fields. What it raises is a mistake in that file.
   virtual void OnLoaded() {}
+};
+
+// An asset whose text has a form of its own, which no record describes.
+class SelfReadingAsset : public Asset {
+ public:
+  virtual void Read(const AssetText& text) = 0;
 };
 
 // A tree of scene objects to make copies of; see instantiate.h.

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/content/asset_text.h"
 #include "engine/content/object_tree.h"
 #include "engine/objects/component.h"
 #include "engine/objects/instantiate.h"
@@ -34,20 +35,6 @@ const std::string& RequireText(const io::JsonDocument& document, const io::JsonN
   return Require<std::string>(document, node, "a text");
 }
 
-// The class may have no fields at all.
-void ReadFields(const io::JsonDocument& document, const io::ValueReader& reader, const io::JsonNode& node,
-                types::TypeToken type, const types::RecordType* fields, void* record,
-                std::span<const std::string_view> others) {
-  if (fields) {
-    reader.ReadFields(node, *fields, record, others);
-    return;
-  }
-  for (const io::JsonMember& member : Require<io::JsonNode::Members>(document, node, "an object")) {
-    if (std::ranges::find(others, member.name) != others.end()) continue;
-    document.Fail(member.place, "There is no field '" + member.name + "' in " + type.Name());
-  }
-}
-
 void ReadAssetReference(const io::JsonDocument& document, const io::JsonNode& node,
                         const AssetReferenceType& type, void* value, Resources& resources) {
   if (node.IsNull()) return type.Set(value, nullptr);
@@ -75,6 +62,19 @@ bool EndsWithPath(std::string_view path, std::string_view end) {
   return path.size() == end.size() || path[path.size() - end.size() - 1] == '/';
 }
 
+void ReadFields(const io::JsonDocument& document, const io::ValueReader& reader, const io::JsonNode& node,
+                types::TypeToken type, const types::RecordType* fields, void* record,
+                std::span<const std::string_view> others) {
+  if (fields) {
+    reader.ReadFields(node, *fields, record, others);
+    return;
+  }
+  for (const io::JsonMember& member : Require<io::JsonNode::Members>(document, node, "an object")) {
+    if (std::ranges::find(others, member.name) != others.end()) continue;
+    document.Fail(member.place, "There is no field '" + member.name + "' in " + type.Name());
+  }
+}
+
 void ReadAsset(const io::JsonDocument& document, const io::JsonNode& node, const AssetClass& assetClass,
                Asset& asset, Resources& resources, std::span<const std::string_view> others) {
   io::ReadOptions options;
@@ -84,6 +84,7 @@ void ReadAsset(const io::JsonDocument& document, const io::JsonNode& node, const
     ReadAssetReference(document, given, *assetType, value, resources);
   };
   const io::ValueReader reader(document, std::move(options));
+  if (auto* own = dynamic_cast<SelfReadingAsset*>(&asset)) return own->Read({document, reader, node, others});
   ReadFields(document, reader, node, assetClass.type, assetClass.fields(), assetClass.record(asset), others);
 }
 

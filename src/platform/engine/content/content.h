@@ -25,6 +25,11 @@ const T& Require(const io::JsonDocument& document, const io::JsonNode& node, con
 // Whether the last parts of a path, as in "Zombie/Head" of "Enemies/Zombie/Head", are those given.
 bool EndsWithPath(std::string_view path, std::string_view end);
 
+// Fills a record of a class that may have no fields at all; members named in `others` are left to the caller.
+void ReadFields(const io::JsonDocument& document, const io::ValueReader& reader, const io::JsonNode& node,
+                types::TypeToken type, const types::RecordType* fields, void* record,
+                std::span<const std::string_view> others);
+
 // Fills the fields of an asset; members named in `others` are left to the caller.
 void ReadAsset(const io::JsonDocument& document, const io::JsonNode& node, const AssetClass& assetClass,
                Asset& asset, Resources& resources, std::span<const std::string_view> others = {});

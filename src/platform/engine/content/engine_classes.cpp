@@ -6,10 +6,14 @@
 #include "engine/canvas/widgets.h"
 #include "engine/content/assets.h"
 #include "engine/objects/entity_link.h"
+#include "engine/particles/particle_system.h"
 #include "engine/physics/colliders.h"
 #include "engine/rendering/camera.h"
 #include "engine/rendering/camera_effects.h"
 #include "engine/rendering/camera_rig.h"
+#include "engine/rendering/lighting.h"
+#include "engine/rendering/renderers.h"
+#include "engine/rendering/texture.h"
 
 namespace engine {
 
@@ -47,6 +51,11 @@ void RegisterEngineClasses() {
   RegisterComponent<VirtualCamera>();
   RegisterComponent<BlurEffect>();
   RegisterComponent<CloudsEffect>();
+  RegisterComponent<Light>();
+  RegisterComponent<MeshFilter>();
+  RegisterComponent<MeshRenderer>();
+  RegisterComponent<ParticleRenderer>();
+  RegisterComponent<ParticleSystem>();
 }
 
 }  // namespace engine

@@ -40,19 +40,7 @@ class MeshShape final : public btScaledBvhTriangleMeshShape {
   std::shared_ptr<const MeshTree> tree_;
 };
 
-void RequireWhole(const Mesh& mesh) {
-  const bool whole = !mesh.triangles.empty() && mesh.triangles.size() % 3 == 0 &&
-                     std::ranges::all_of(mesh.triangles, [&](int corner) {
-                       return corner >= 0 && corner < static_cast<int>(mesh.vertices.size());
-                     });
-  if (!whole) {
-    throw types::InvalidOperationError("A mesh needs triangles of three existing vertices each");
-  }
-}
-
 }  // namespace
-
-void Mesh::OnLoaded() { RequireWhole(*this); }
 
 void BoxCollider::center(const types::Vector3& center) {
   center_ = center;
@@ -113,7 +101,7 @@ void MeshCollider::mesh(std::shared_ptr<Mesh> mesh) {
 std::unique_ptr<btCollisionShape> MeshCollider::MakeShape(const types::Vector3& scale) const {
   if (!mesh_ || scale.x * scale.y * scale.z == 0) return nullptr;
   if (!mesh_->tree_) {
-    RequireWhole(*mesh_);
+    mesh_->RequireWhole();
     mesh_->tree_ = std::make_shared<const MeshTree>(*mesh_);
   }
   return std::make_unique<MeshShape>(mesh_->tree_, btVector3(scale.x, scale.y, scale.z));

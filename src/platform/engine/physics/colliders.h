@@ -3,7 +3,7 @@
 #include <memory>
 #include <vector>
 
-#include "engine/content/assets.h"
+#include "engine/content/mesh.h"
 #include "engine/objects/component.h"
 #include "types/maths.h"
 
@@ -12,23 +12,6 @@ class btCollisionShape;
 namespace engine {
 
 struct PhysicsBody;
-struct MeshTree;
-
-// A surface of triangles. It must not change once a collider uses it.
-class Mesh final : public DataAsset {
- public:
-  std::vector<types::Vector3> vertices;
-  // Three indices of vertices for each triangle, clockwise as seen from its front.
-  std::vector<int> triangles;
-
-  void OnLoaded() override;
-
-  RECORD(Mesh, (vertices), (triangles))
-
- private:
-  friend class MeshCollider;
-  mutable std::shared_ptr<const MeshTree> tree_;
-};
 
 // Gives its object a shape that physics queries find, on the layer of the object. The shape follows the
 // object's pose and scale.

@@ -1,14 +1,26 @@
 #pragma once
 
 #include "engine/objects/component.h"
+#include "engine/rendering/picture.h"
 #include "types/maths.h"
 
 // What cameras do to their pictures while these components are enabled. The headless engine keeps no more of
 // it than what the game sets.
 namespace engine {
 
-class BlurEffect final : public Component {
+// Works on each picture of the camera beside it, after the effects that stand before it on the object.
+class ImageEffect : public Component {
  public:
+  // The target begins as a copy of the source.
+  virtual void OnPicture(const Picture& source, Picture& target) = 0;
+};
+
+class BlurEffect final : public ImageEffect {
+ public:
+  void OnPicture(const Picture& source, Picture& target) override {
+    target.blurPasses = source.blurPasses + iterations_;
+  }
+
   RECORD(BlurEffect, (iterations_), (spread_))
 
  private:

@@ -1,27 +1,19 @@
 #include "engine/rendering/camera_rig.h"
 
-#include <algorithm>
-#include <vector>
-
 #include "engine/device/device.h"
-#include "engine/objects/scene_object.h"
+#include "engine/objects/roster.h"
 #include "engine/rendering/camera.h"
 
 namespace engine {
 namespace {
 
-// The enabled ones of a device.
-struct VirtualCameras {
-  std::vector<VirtualCamera*> all;
-};
-
-std::vector<VirtualCamera*>& AllVirtualCameras() { return Device::Current().Part<VirtualCameras>().all; }
+Roster<VirtualCamera>& Enabled() { return Device::Current().Part<Roster<VirtualCamera>>(); }
 
 }  // namespace
 
-void VirtualCamera::OnEnabled() { AllVirtualCameras().push_back(this); }
+void VirtualCamera::OnEnabled() { Enabled().Join(*this); }
 
-void VirtualCamera::OnDisabled() { std::erase(AllVirtualCameras(), this); }
+void VirtualCamera::OnDisabled() { Enabled().Leave(*this); }
 
 void VirtualCamera::Place() {
   if (follow_) object().SetPose(follow_->TransformPoint(offset_), follow_->rotation());
@@ -31,8 +23,8 @@ void VirtualCamera::Place() {
 }
 
 void CameraBrain::ManualUpdate() {
-  if (AllVirtualCameras().empty()) return;
-  VirtualCamera& active = *AllVirtualCameras().back();
+  if (Enabled().members().empty()) return;
+  VirtualCamera& active = *Enabled().members().back();
   active.Place();
   object().SetPose(active.object().position(), active.object().rotation());
   if (Camera* camera = object().Get<Camera>()) camera->farClipPlane(active.farClipPlane());
