@@ -33,5 +33,23 @@ TEST(CameraTest, FindsPointsBehindPixels) {
   EXPECT_NEAR(top.y - 10, 0.57735f, 1e-4f);
 }
 
+TEST(CameraTest, ProjectsBothWaysWhateverItsScale) {
+  Device device{{.screenSize = {1000, 800}}};
+  Camera& camera = SceneObject::Create()->Add<Camera>();
+  camera.object().SetPose({3, 10, 0}, types::Quaternion::FromEuler({20, 130, 0}));
+  camera.object().localScale({2, 2, 2});
+  const types::Vector3 point = camera.ScreenToWorldPoint({750, 200, 5});
+  EXPECT_NEAR(Dot(point - camera.object().position(), camera.object().forward()), 5, 1e-4f);
+  EXPECT_LT(Distance(camera.WorldToViewportPoint(point), {0.75f, 0.25f, 5}), 1e-4f);
+
+  const types::Ray ray = camera.ScreenPointToRay({750, 200});
+  EXPECT_LT(Distance(ray.origin + ray.direction * Distance(ray.origin, point), point), 1e-4f);
+
+  // Behind it and to its right.
+  const types::Vector3 behind = camera.object().position() + camera.object().TransformDirection({1, 0, -4});
+  EXPECT_LT(camera.WorldToScreenPoint(behind).x, 500);
+  EXPECT_EQ(camera.WorldToScreenPoint(camera.object().position()), types::Vector3(500, 400, 0));
+}
+
 }  // namespace
 }  // namespace engine

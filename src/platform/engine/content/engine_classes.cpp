@@ -1,6 +1,8 @@
 #include "engine/content/engine_classes.h"
 
 #include "engine/animation/animator.h"
+#include "engine/animation/clip_player.h"
+#include "engine/animation/rig.h"
 #include "engine/audio/audio_source.h"
 #include "engine/canvas/canvas.h"
 #include "engine/canvas/widgets.h"
@@ -23,6 +25,8 @@ void RegisterEngineClasses() {
   RegisterAsset<Material>();
   RegisterAsset<AudioClip>();
   RegisterAsset<Mesh>();
+  RegisterAsset<AnimatorController>();
+  RegisterAsset<AnimationClip>();
 
   RegisterComponent<BoxCollider>();
   RegisterComponent<SphereCollider>();
@@ -45,6 +49,12 @@ void RegisterEngineClasses() {
   RegisterComponent<Slider>();
 
   RegisterComponent<Animator>();
+  RegisterComponent<ClipPlayer>();
+  RegisterComponent<RigLayer>();
+  RegisterComponent<MultiParentConstraint>();
+  RegisterComponent<TwoBoneConstraint>();
+  RegisterComponent<ChainConstraint>();
+
   RegisterComponent<AudioSource>();
   RegisterComponent<Camera>();
   RegisterComponent<CameraBrain>();

@@ -42,7 +42,7 @@ int Camera::PixelWidth() const { return types::RoundToInt(ScreenSize().x); }
 types::Vector3 Camera::ScreenToWorldPoint(const types::Vector3& point) const {
   const types::Vector2 aside =
       (types::Vector2{point.x, point.y} - ScreenSize() * 0.5f) * UnitsPerPixel(point.z);
-  return object().TransformPoint({aside.x, aside.y, point.z});
+  return object().position() + object().rotation() * types::Vector3{aside.x, aside.y, point.z};
 }
 
 types::Ray Camera::ScreenPointToRay(const types::Vector2& pixel) const {
@@ -52,7 +52,7 @@ types::Ray Camera::ScreenPointToRay(const types::Vector2& pixel) const {
 }
 
 types::Vector3 Camera::WorldToScreenPoint(const types::Vector3& point) const {
-  const types::Vector3 local = object().InverseTransformPoint(point);
+  const types::Vector3 local = object().rotation().Inverse() * (point - object().position());
   const types::Vector2 middle = ScreenSize() * 0.5f;
   const float unitsPerPixel = UnitsPerPixel(local.z);
   if (unitsPerPixel == 0) return {middle.x, middle.y, local.z};

@@ -10,7 +10,7 @@ namespace engine {
 
 // Looks from its object's position along the object's forward axis, and fills the screen. Points of the
 // screen count pixels from its lower left corner, points of the viewport from (0, 0) there to (1, 1); the z
-// of both is how far before the camera they lie.
+// of both is how far before the camera they lie. The object's scale has no effect.
 class Camera final : public Component {
  public:
   // The first enabled camera whose object is tagged "MainCamera", in the order in which they were enabled;

@@ -1,0 +1,21 @@
+#include "engine/animation/state_behaviour.h"
+
+#include "engine/objects/class_names.h"
+
+namespace engine {
+namespace {
+
+ClassNames<StateBehaviourClass>& Registered() {
+  static ClassNames<StateBehaviourClass> classes;
+  return classes;
+}
+
+}  // namespace
+
+void StateBehaviourClasses::Register(const StateBehaviourClass& entry) { Registered().Add(entry); }
+
+const StateBehaviourClass* StateBehaviourClasses::Find(std::string_view name) {
+  return Registered().Find(name);
+}
+
+}  // namespace engine
