@@ -5,6 +5,9 @@
 #include "allocations.h"
 #include "engine/device/device.h"
 #include "engine/device/routines.h"
+#include "engine/input/gizmos.h"
+#include "engine/input/gui.h"
+#include "engine/input/keys.h"
 #include "engine/physics/physics.h"
 #include "inject/context.h"
 #include "inject/signal_bus.h"
@@ -42,6 +45,14 @@ class Walker final : public engine::Component {
     const types::Ray ahead{object().position(), Vector3::Right};
     benchmark::DoNotOptimize(physics.Raycast(ahead, 5).has_value());
     benchmark::DoNotOptimize(physics.SphereCastAll(ahead, 0.3f, hits_, 3));
+  }
+  void OnGui() override {
+    engine::Device& device = engine::Device::Current();
+    const bool isPressed = device.Part<engine::Gui>().Button({0, 0, 150, 30}, "Turn this walker around");
+    if (isPressed || device.Part<engine::Keys>().WentDown(engine::Key::S)) speed_ = -speed_;
+  }
+  void OnGizmos() override {
+    engine::Device::Current().Part<engine::Gizmos>().DrawWireSphere(object().position(), 1);
   }
 
  private:

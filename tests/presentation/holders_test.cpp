@@ -45,11 +45,11 @@ TEST(PlayerCameraHolder, LeadsTheCameraAfterThePlayerWithoutRolling) {
 
 TEST(CanvasHolder, FindsWhatLiesUnderAPixel) {
   RegisterGameClasses();
-  engine::Device device{{.content = ShippedContent(), .screenSize = {1000, 800}}};
+  engine::Device device{{.content = ShippedContent(), .screenSize = {960, 800}}};
   SceneObject& canvas = engine::Instantiate(*device.resources().Load<engine::Template>("GameCanvas"));
   const Game::Models::Canvas::CanvasHolder holder(canvas.Get<engine::Canvas>());
-  EXPECT_EQ(holder.GetRect(), types::Rect(-500, -400, 1000, 800));
-  EXPECT_EQ(holder.GetPositionFromScreenPosition({700, 300, 100}), Vector3(200, -100, 0));
+  EXPECT_EQ(holder.GetRect(), types::Rect(-960, -800, 1920, 1600));
+  EXPECT_EQ(holder.GetPositionFromScreenPosition({680, 300, 50}), Vector3(200, -100, 0));
   engine::Destroy(canvas);
   EXPECT_EQ(holder.GetRect(), types::Rect());
 }

@@ -7,6 +7,7 @@
 #include "engine/content/scenes.h"
 #include "engine/device/device.h"
 #include "engine/objects/instantiate.h"
+#include "inject/scene_binding.h"
 
 namespace inject {
 namespace {
@@ -91,6 +92,7 @@ void Context::Install(Container& container, const std::vector<std::shared_ptr<In
 
 void DecoratorContext::Run(Container& container) {
   container_ = container.shared_from_this();
+  SceneBinding::InstallAll(container, object().scene()->roots());
   Install(container);
   Install(container, lateInstallers);
 }
@@ -108,6 +110,7 @@ void ContainerContext::Run(std::shared_ptr<Container> parent, const std::vector<
   const auto standing = FindInjected(roots);
   try {
     for (DecoratorContext* decorator : decorators) decorator->Run(*container_);
+    SceneBinding::InstallAll(*container_, roots);
     Install(*container_);
     for (const auto& injected : standing) {
       if (injected) container_->Inject(*injected);
@@ -189,6 +192,7 @@ void RegisterInjectClasses() {
   engine::RegisterComponent<SceneContext>();
   engine::RegisterComponent<DecoratorContext>();
   engine::RegisterComponent<ProjectContext>();
+  engine::RegisterComponent<SceneBinding>();
 }
 
 }  // namespace inject

@@ -6,6 +6,7 @@
 
 #include "engine/canvas/widgets.h"
 #include "engine/device/device.h"
+#include "engine/objects/instantiate.h"
 
 namespace engine {
 namespace {
@@ -174,6 +175,65 @@ TEST_F(CanvasTest, OneToggleOfAGroupIsOn) {
   Tap(Middle(200));
   EXPECT_THAT(changes, ElementsAre("low on", "high off", "low off", "high on"));
   EXPECT_TRUE(high.isOn());
+}
+
+TEST_F(CanvasTest, GroupOfACopyKnowsTogglesThatWereNeverShown) {
+  SceneObject& panel = Widget("Panel", {0, 0}).object();
+  panel.SetActive(false);
+  ToggleGroup& group = panel.Add<ToggleGroup>();
+  for (const char* name : {"Low", "High"}) Widget(name, {0, 0}, &panel).object().Add<Toggle>().group(&group);
+  panel.GetInChildren<Toggle>(Inactive::Included)->isOn(true);
+
+  const std::vector<Toggle*> copies = Instantiate(panel).GetAllInChildren<Toggle>(Inactive::Included);
+  EXPECT_TRUE(copies[0]->isOn());
+  copies[1]->isOn(true);
+  EXPECT_FALSE(copies[0]->isOn());
+  copies[1]->isOn(false);
+  EXPECT_FALSE(copies[0]->isOn());
+  copies[0]->isOn(true);
+  EXPECT_TRUE(copies[0]->isOn());
+  EXPECT_TRUE(panel.GetInChildren<Toggle>(Inactive::Included)->isOn());
+}
+
+TEST_F(CanvasTest, AnyTouchCountsRealFingersHoweverBrief) {
+  const auto next = [&] {
+    device.Step();
+    return pointers.AnyTouch();
+  };
+  SceneObject& widget = Widget("Button", {0, 0}).object();
+  widget.Add<Recorder>();
+  Send(widget, &PointerDownHandler::OnPointerDown, {});
+  EXPECT_FALSE(next());
+  pointers.Press({1, 1});
+  EXPECT_TRUE(next());
+  EXPECT_TRUE(next());
+  pointers.Release();
+  EXPECT_TRUE(next());
+  EXPECT_FALSE(next());
+  pointers.Press({1, 1});
+  pointers.Release();
+  EXPECT_TRUE(next());
+}
+
+TEST_F(CanvasTest, FingersAndItsCameraAgreeOnAScaledCanvas) {
+  const auto eye = SceneObject::Create("Eye", canvas.Get());
+  const Camera& camera = eye->Add<Camera>();
+  const RectTransform& rectangle =
+      *Widget("Corner", {400, 0}).object().Add<Recorder>().object().Get<RectTransform>();
+  device.settings().screenSize = {960, 800};
+  canvas->Add<CanvasScaler>();
+  EXPECT_EQ(canvas->Get<RectTransform>()->sizeDelta(), (types::Vector2{1920, 1600}));
+  EXPECT_THAT(Tap({480 + 220, 400}), ElementsAre("Corner:down", "Corner:up", "Corner:click"));
+  EXPECT_THAT(Tap({480 + 230, 400}), IsEmpty());
+
+  // From so far away its picture is as high as the canvas.
+  eye->position({0, 0, -400 * std::sqrt(3.0f)});
+  const types::Vector2 pixel{480 + 220, 410};
+  EXPECT_EQ(rectangle.FromScreen(pixel), (types::Vector2{40, 20}));
+  EXPECT_NEAR(rectangle.FromScreen(pixel, camera)->x, 40, 0.01);
+  EXPECT_NEAR(rectangle.FromScreen(pixel, camera)->y, 20, 0.01);
+  eye->forward(types::Vector3::Forward * -1);
+  EXPECT_FALSE(rectangle.FromScreen(pixel, camera));
 }
 
 TEST_F(CanvasTest, SliderFollowsTheFingerBetweenItsEnds) {

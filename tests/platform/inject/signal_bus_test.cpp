@@ -134,4 +134,18 @@ TEST_F(SignalBusTest, AScenesSubscribersHearNothingOfTheProjectOnceItHasEnded) {
   EXPECT_THAT(heard, ElementsAre("menu: before"));
 }
 
+TEST_F(SignalBusTest, ListsItsOwnDeclarationsFirstAndNoneOfThoseBelow) {
+  struct Closed {};
+  project.Declare<Closed>();
+  menu.Declare<Opened, Closed>({.id = Layer::Local});
+  menu.Declare<Opened>();
+  const auto is = [](types::TypeToken type, inject::Id id = {}) { return testing::FieldsAre(type, id); };
+  const auto opened = types::TypeOf<Opened>(), closed = types::TypeOf<Closed>();
+  EXPECT_THAT(menu.Declarations(),
+              ElementsAre(is(opened, Layer::Local), is(closed, Layer::Local), is(opened), is(closed)));
+  EXPECT_THAT(project.Declarations(), ElementsAre(is(closed)));
+  menu.End();
+  EXPECT_THAT(menu.Declarations(), ElementsAre(is(closed)));
+}
+
 }  // namespace

@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include <latch>
 #include <mutex>
 #include <stdexcept>
 #include <thread>
@@ -73,6 +74,75 @@ TEST(Workers, SplitARangeAndRaiseTheFirstError) {
     EXPECT_THAT([&] { workers.SplitRange(400, failing); }, testing::ThrowsMessage<std::runtime_error>("100"));
     EXPECT_EQ(calls, 4);
   }
+}
+
+TEST(Workers, FinishQueuedWorkAndWhatItQueuesAndLogItsErrors) {
+  for (const auto mode : {Workers::Mode::Threads, Workers::Mode::Stepped}) {
+    CapturedLog log;
+    Workers workers(mode);
+    std::atomic<int> done = 0;
+    for (int i = 0; i < 50; ++i) workers.Queue([&] { workers.Queue([&] { ++done; }); });
+    workers.Queue([] { throw std::runtime_error("broken"); });
+    workers.Collect();
+    workers.Finish();
+    EXPECT_EQ(done, 50);
+    EXPECT_THAT(log.troubles, testing::ElementsAre("broken"));
+  }
+}
+
+TEST(Workers, BusyPoolHoldsUpNoRangeAndSkipsWhatWasCancelledMeanwhile) {
+  Workers workers(Workers::Mode::Threads);
+  std::latch network(1);
+  for (int i = 0; i < 16; ++i) workers.Queue([&] { network.wait(); });
+  const auto cancelled = workers.Queue([] { ADD_FAILURE(); });
+  cancelled->Cancel();
+  workers.SplitRange(8, [](int, int) {});
+  network.count_down();
+  workers.Finish();
+  EXPECT_FALSE(cancelled->IsDone());
+  EXPECT_FALSE(cancelled->HasFailed());
+}
+
+TEST(Workers, TickOnceAPeriodUntilCancelled) {
+  Workers workers(Workers::Mode::Stepped);
+  int ticks = 0;
+  const auto timer = workers.Every(1, [&] { ++ticks; });
+  const auto pass = [&](double seconds, int frames = 1) {
+    for (int frame = 0; frame < frames; ++frame) {
+      workers.Advance(seconds);
+      workers.RunStepped();
+    }
+    return ticks;
+  };
+  EXPECT_EQ(pass(0.1, 9), 0);
+  EXPECT_EQ(pass(0.1), 1);
+  EXPECT_EQ(pass(5.5), 2);
+  EXPECT_EQ(pass(0.4), 2);
+  workers.Advance(0.1);
+  EXPECT_EQ(pass(1), 3) << "not while the last tick waits";
+  workers.Advance(1);
+  timer->Cancel();
+  EXPECT_EQ(pass(1, 3), 3);
+}
+
+TEST(Workers, DedicatedThreadWakesWhenAskedToStopOrToFinish) {
+  Workers workers(Workers::Mode::Threads);
+  std::latch begun(1);
+  const auto endless = workers.StartDedicated([&](io::DedicatedThread& thread) {
+    while (thread.SecondsAwake() < 0.001) continue;
+    begun.count_down();
+    while (!thread.IsAskedToStop()) thread.Sleep(3600);
+  });
+  const auto slow = workers.StartDedicated([](io::DedicatedThread& thread) {
+    thread.Sleep(3600);
+    EXPECT_FALSE(thread.IsAskedToStop());
+  });
+  begun.wait();
+  endless->Cancel();
+  while (!endless->IsDone()) std::this_thread::yield();
+  EXPECT_FALSE(slow->IsDone());
+  workers.Finish();
+  EXPECT_TRUE(slow->IsDone());
 }
 
 }  // namespace

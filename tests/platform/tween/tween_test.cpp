@@ -5,8 +5,10 @@
 #include <cmath>
 
 #include "captured_log.h"
+#include "engine/canvas/widgets.h"
 #include "engine/device/device.h"
 #include "tween/object_tweens.h"
+#include "tween/text_tweens.h"
 
 namespace {
 
@@ -271,6 +273,28 @@ TEST_F(TweenTest, SequenceStopsAtTheCallThatDestroysItsTarget) {
   EXPECT_FALSE(object);
   EXPECT_FALSE(outer);
   EXPECT_THAT(notes, IsEmpty());
+}
+
+TEST_F(TweenTest, TypesWholeLettersOverTheOldTextAndCutsNoTag) {
+  struct Case {
+    const char* before;
+    std::vector<std::string> frames;
+  };
+  const Case cases[] = {
+      {"1234", {"+234", "+534", "+564", "+567"}},
+      {"1234", {"+234", "+534", "+54", "+5"}},
+      {"", {"ä", "ä<", "ä<3", "ä<3€"}},
+      {"", {"a<b></b>", "a<b>b</b>", "a<b>bc</b>", "a<b>bc</b>d"}},
+  };
+  engine::Text& widget = engine::SceneObject::Create()->Add<engine::Text>();
+  for (const auto& [before, frames] : cases) {
+    tween::Type(widget, frames.back(), 4 * kStep).SetEase(tween::Linear);
+    widget.text(before);
+    for (const std::string& expected : frames) {
+      Step();
+      EXPECT_EQ(widget.text(), expected);
+    }
+  }
 }
 
 }  // namespace

@@ -1,7 +1,6 @@
 #include "engine/canvas/canvas.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "engine/canvas/widgets.h"
 #include "engine/device/device.h"
@@ -30,15 +29,11 @@ types::Vector2 RectTransform::FromScreen(const types::Vector2& point) const {
 
 std::optional<types::Vector2> RectTransform::FromScreen(const types::Vector2& point,
                                                         const Camera& camera) const {
-  // Two points of the ray, in the space of the object, where the rectangle's plane is z = 0.
-  const auto atDistance = [&](float distance) {
-    return object().InverseTransformPoint(camera.ScreenToWorldPoint({point.x, point.y, distance}));
-  };
-  const types::Vector3 start = atDistance(0);
-  const types::Vector3 way = atDistance(camera.farClipPlane()) - start;
-  const float share = -start.z / way.z;
-  if (!std::isfinite(share) || share < 0) return std::nullopt;
-  return types::Vector2{start.x + way.x * share, start.y + way.y * share};
+  const types::Ray ray = camera.ScreenPointToRay(point);
+  const auto distance = types::Plane::Through(object().position(), object().forward()).Meet(ray);
+  if (!distance) return std::nullopt;
+  const types::Vector3 local = object().InverseTransformPoint(ray.origin + ray.direction * *distance);
+  return types::Vector2{local.x, local.y};
 }
 
 void Canvas::OnCreated() {

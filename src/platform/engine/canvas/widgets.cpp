@@ -18,40 +18,35 @@ void Button::OnPointerClick(const PointerEvent&) {
   if (IsInteractable()) clicked_.Next();
 }
 
-ToggleGroup::ToggleGroup() : on_(nullptr) {}
+ToggleGroup::ToggleGroup() : chosen_(nullptr) {}
 
-Toggle* Toggle::Rival() const {
-  Toggle* last = group_ ? group_->on_.Get() : nullptr;
-  return last && last != this && last->isOn_ && last->group_ == group_ ? last : nullptr;
+void ToggleGroup::Choose(Toggle& toggle) {
+  Toggle* before = std::exchange(chosen_, &toggle).Get();
+  hasChosen_ = true;
+  if (before && before != &toggle) before->Join();
 }
+
+bool Toggle::isOn() const { return isOn_ && !(group_ && group_->hasChosen_ && !group_->chosen_.Is(this)); }
 
 void Toggle::Join() {
   if (!isOn_ || !group_) return;
-  if (!Rival()) {
-    group_->on_ = this;
-    return;
-  }
+  if (isOn()) return group_->Choose(*this);
   isOn_ = false;
   changed_.Next(false);
 }
-
-bool Toggle::isOn() const { return isOn_ && !Rival(); }
 
 void Toggle::isOn(bool isOn) {
   Join();
   if (isOn_ == isOn) return;
   isOn_ = isOn;
-  if (isOn && group_) {
-    Toggle* rival = Rival();
-    group_->on_ = this;
-    if (rival) rival->Join();
-  }
+  if (isOn && group_) group_->Choose(*this);
   changed_.Next(isOn_);
 }
 
 void Toggle::group(Handle<ToggleGroup> group) {
-  group_ = std::move(group);
   Join();
+  group_ = std::move(group);
+  if (isOn_ && group_) group_->Choose(*this);
 }
 
 rx::Stream<bool> Toggle::States() {

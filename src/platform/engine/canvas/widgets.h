@@ -101,8 +101,12 @@ class ToggleGroup final : public Component {
 
  private:
   friend class Toggle;
-  // The one that was turned on last.
-  types::WeakRef<Toggle> on_;
+
+  void Choose(Toggle& toggle);
+
+  // Once a toggle has been on, only the last such one can be.
+  bool hasChosen_ = false;
+  types::WeakRef<Toggle> chosen_;
 };
 
 class Toggle final : public Selectable, public PointerClickHandler {
@@ -112,7 +116,7 @@ class Toggle final : public Selectable, public PointerClickHandler {
   // Gives the present state on subscribing, then every change.
   rx::Stream<bool> States();
   const Handle<ToggleGroup>& group() const { return group_; }
-  // It goes off when another toggle of that group is on.
+  // One that is on turns off the others of that group.
   void group(Handle<ToggleGroup> group);
 
   void OnCreated() override { Join(); }
@@ -121,10 +125,11 @@ class Toggle final : public Selectable, public PointerClickHandler {
   RECORD(Toggle, (interactable_), (isOn_), (group_))
 
  private:
-  // Files and copies set the fields behind the group's back, so each use of the toggle begins with this.
+  friend class ToggleGroup;
+
+  // Brings toggle and group into agreement. Files and copies set the fields behind the group's back, so each
+  // use of the toggle begins with this.
   void Join();
-  // The other toggle of its group that is on, or null.
-  Toggle* Rival() const;
 
   bool isOn_ = false;
   Handle<ToggleGroup> group_;
