@@ -8,6 +8,7 @@
 #include "composition/game_systems.h"
 #include "composition/helpers_installer.h"
 #include "composition/installers.h"
+#include "composition/location_despawn.h"
 #include "core/binding/resource_substitute.h"
 #include "core/contexts.h"
 #include "core/db/services.h"
@@ -72,6 +73,7 @@ class GameInstaller final : public inject::Installer {
     Modules::Ui::BindGameServices(container);
     Modules::Actions::BindGameServices(container);
     Modules::Monetization::BindGameServices(container);
+    container.BindInterfaces<LocationDespawnReporter>().Single();
     Modules::Analytics::BindGameServices(container);
     Modules::Persistence::BindGameServices(container);
   }

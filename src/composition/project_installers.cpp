@@ -28,6 +28,7 @@ class ProjectInstaller final : public inject::Installer {
         .IfNotBound();
     ResourceSubstitute::BindSubstituteInterfacesTo<ISceneLoadingManager, SceneLoadingManager>(container)
         .Single();
+    container.Bind<GameEntry>().Single();
     Modules::Survival::BindProjectServices(container);
     Modules::Monetization::BindProjectServices(container);
     Modules::Ui::BindProjectServices(container);

@@ -82,6 +82,7 @@ void SceneLoadingManager::Change(const Stage& from, const Stage& to) {
                                ": another change of scenes is under way");
   }
   types::Log::Info("[SceneLoadingManager] Leaving " + from.title + " for " + to.title);
+  gameEntry_.isFromMenu = from.context == Menu().context;
 
   processor_ = std::make_unique<LoadingProcessor>();
   processor_->AddProcess(std::make_unique<OpenLoadingWindowProcess>(signalBus_));

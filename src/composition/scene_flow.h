@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "composition/location_despawn.h"
 #include "core/scenes/loading_processor.h"
 #include "core/scenes/scene_loading_manager.h"
 #include "inject/service.h"
@@ -19,8 +20,9 @@ class GameSceneNameProvider final : public Implements<IGameSceneNameProvider> {
 
 class SceneLoadingManager final : public Implements<ISceneLoadingManager> {
  public:
-  INJECT(SceneLoadingManager(inject::SignalBus& signalBus, IGameSceneNameProvider& gameSceneNameProvider))
-      : signalBus_(signalBus), gameSceneNameProvider_(gameSceneNameProvider) {}
+  INJECT(SceneLoadingManager(inject::SignalBus& signalBus, IGameSceneNameProvider& gameSceneNameProvider,
+                             GameEntry& gameEntry))
+      : signalBus_(signalBus), gameSceneNameProvider_(gameSceneNameProvider), gameEntry_(gameEntry) {}
 
   void LoadGameFromSplash() override { Change(Splash(), Game()); }
   void LoadMenuFromSplash() override { Change(Splash(), Menu()); }
@@ -47,6 +49,7 @@ class SceneLoadingManager final : public Implements<ISceneLoadingManager> {
 
   inject::SignalBus& signalBus_;
   IGameSceneNameProvider& gameSceneNameProvider_;
+  GameEntry& gameEntry_;
   std::unique_ptr<MvUtils::SceneLoading::LoadingProcessor> processor_;
   int loggedPercent_ = 0;
 };

@@ -21,7 +21,8 @@
 #include "core/localization/localizer.h"
 #include "engine/device/device.h"
 #include "inject/context.h"
-#include "monetization/ad_battle_table.h"
+#include "monetization/ads/ad_battle_table.h"
+#include "monetization/ads/ad_emulator_settings.h"
 #include "quests/mission_base.h"
 
 namespace Installers {
@@ -69,6 +70,7 @@ class ProjectPrefabsInstaller final : public inject::Installer {
   std::shared_ptr<Db::Container::Impls::InventorySettingsBase> inventorySettingsBase;
   std::shared_ptr<Db::Constructions::Impls::DefaultStructureBase> defaultStructureBase;
   std::shared_ptr<Db::Services::Impls::ScriptableShowAdsSettingsBase> scriptableShowAdsSettingsBase;
+  std::shared_ptr<Libs::AdWrapper::AdManagerEmulatorSettings> adManagerEmulatorSettings;
   std::shared_ptr<Db::GameLog::Impls::GameLogsBaseScriptable> gameLogsBaseScriptable;
   std::shared_ptr<Db::GameNotification::Impls::GameNotificationsBaseScriptable>
       gameNotificationsBaseScriptable;
@@ -143,7 +145,7 @@ class ProjectPrefabsInstaller final : public inject::Installer {
     ToCome(container, {"ConstructionsBase"});
     BindTable<Db::Constructions::IDefaultStructureBase>(container, defaultStructureBase);
     BindTable<Db::Services::IShowAdsSettingsBase>(container, scriptableShowAdsSettingsBase);
-    ToCome(container, {"AdManagerEmulatorSettings"});
+    BindTable<Libs::AdWrapper::IAdEmulatorSettings>(container, adManagerEmulatorSettings);
     BindTable<Db::GameLog::IGameLogsBase>(container, gameLogsBaseScriptable);
     BindTable<Db::GameNotification::IGameNotificationBase>(container, gameNotificationsBaseScriptable);
     BindTable<Db::Oasis::IOasisBase>(container, oasisBaseScriptable);
@@ -183,13 +185,14 @@ class ProjectPrefabsInstaller final : public inject::Installer {
          (interactingIconBase), (defaultItemsBase), (initialPlayerParametersBase), (environmentSettingsBase),
          (temperatureBase), (dayHourDegreesBase), (timeOfDayBase), (weatherBase), (clothingTemperatureBase),
          (temperatureDebuffBase), (inventorySettingsBase), (defaultStructureBase),
-         (scriptableShowAdsSettingsBase), (gameLogsBaseScriptable), (gameNotificationsBaseScriptable),
-         (oasisBaseScriptable), (inAppDatabase), (noiseSettingsBase), (weaponBase), (chestsBase),
-         (serviceTypesBase), (fxObjectBase), (oasisSpawnEnemyBase), (aiContainersBase),
-         (defaultInGameSettingsBase), (missionBase), (startOffersBase), (enemyModelViewBase),
-         (fastBuildingBase), (primitiveStructureIconBase), (swimmingSettingsBase), (aiHitboxSettingsBase),
-         (simpleDropContainersBase), (lockedDropContainersBase), (complexDropContainersBase),
-         (globalContainerSettingsBase), (equipmentBuffsSettingsBase), (rigSettingsBase), (bonusBase))
+         (scriptableShowAdsSettingsBase), (adManagerEmulatorSettings), (gameLogsBaseScriptable),
+         (gameNotificationsBaseScriptable), (oasisBaseScriptable), (inAppDatabase), (noiseSettingsBase),
+         (weaponBase), (chestsBase), (serviceTypesBase), (fxObjectBase), (oasisSpawnEnemyBase),
+         (aiContainersBase), (defaultInGameSettingsBase), (missionBase), (startOffersBase),
+         (enemyModelViewBase), (fastBuildingBase), (primitiveStructureIconBase), (swimmingSettingsBase),
+         (aiHitboxSettingsBase), (simpleDropContainersBase), (lockedDropContainersBase),
+         (complexDropContainersBase), (globalContainerSettingsBase), (equipmentBuffsSettingsBase),
+         (rigSettingsBase), (bonusBase))
   RECORD_ATTRIBUTES(types::Required{})
 };
 

@@ -4,21 +4,22 @@
 #include "core/signals/start_offers.h"
 #include "inject/container.h"
 #include "inject/signal_bus.h"
-#include "monetization/ad_battle_table.h"
+#include "monetization/ads/bindings.h"
+#include "monetization/device/bindings.h"
 #include "monetization/shop/bindings.h"
 
 namespace Modules::Monetization {
 
 void RegisterClasses() {
-  engine::RegisterAsset<DB::BattleResolver::AdBattleResolveConditionsBase>();
+  Ads::RegisterClasses();
+  Device::RegisterClasses();
 
   Shop::RegisterClasses();
 }
 
 void BindProjectServices(inject::Container& container) {
-  ToCome(container,
-         {"VibrationService", "ProxyNotificationsService", "GeoLocationService", "WebRequester<LocationVo>",
-          "WebRequester<String>", "GeoLocationService.Settings", "MailService"});
+  Device::BindPhoneAndWeb(container);
+  Device::BindPushToken(container);
 
   Shop::BindPlayerType(container);
 }
@@ -27,15 +28,16 @@ void BindGameWindows(inject::Container& container) {
   ToCome(container, {"FrictionlessIapPurchaseWindow", "IapPurchaseWindow", "IapPurchaseResourceWindow",
                      "ResourcesForVideoWindow"});
 
-  ToCome(container, {"ConsentWindow", "RateUsWindow"});
+  Ads::BindConsentWindow(container);
+  Device::BindRateUsWindow(container);
 }
 
 void BindGameServices(inject::Container& container) {
   Shop::BindRevenueTargeting(container);
 
-  ToCome(container, {"SignalOpenRateUsWindow", "SignalRateUsState", "ReviewLauncherManager"});
-  ToCome(container, {"AdGameResolver", "AdBattleResolver"});
-  ToCome(container, {"RewardVideoService", "InterstitialService", "InterstitialAdUIResolver"});
+  Device::BindReviewLauncher(container);
+  Ads::BindServices(container);
+  Ads::BindResolvers(container);
 
   ToCome(container, {"CoinsRewardResolver", "ObjectRewardResolver", "GasolineRewardResolver", "RewardService",
                      "SetPurchaseActionInitializer"});

@@ -13,7 +13,7 @@
 #include "core/db/tables/products.h"
 #include "core/db/tables/services.h"
 #include "core/db/tables/spawn.h"
-#include "monetization/ad_battle_table.h"
+#include "monetization/ads/ad_battle_table.h"
 #include "raises.h"
 #include "types/maths.h"
 

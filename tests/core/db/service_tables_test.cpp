@@ -4,7 +4,7 @@
 #include "core/db/tables/services.h"
 #include "engine/device/device.h"
 #include "engine/objects/scene_object.h"
-#include "monetization/ad_battle_table.h"
+#include "monetization/ads/ad_battle_table.h"
 #include "quests/mission_base.h"
 #include "raises.h"
 

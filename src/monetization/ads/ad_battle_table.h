@@ -2,7 +2,7 @@
 
 #include "core/db/remote_models.h"
 #include "engine/content/assets.h"
-#include "monetization/ad_battle_conditions.h"
+#include "monetization/ads/ad_battle_conditions.h"
 
 namespace DB::BattleResolver {
 

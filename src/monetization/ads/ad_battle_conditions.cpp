@@ -1,4 +1,4 @@
-#include "monetization/ad_battle_conditions.h"
+#include "monetization/ads/ad_battle_conditions.h"
 
 #include <algorithm>
 
