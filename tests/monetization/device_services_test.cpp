@@ -10,6 +10,7 @@
 #include "monetization/device/geo_location_service.h"
 #include "monetization/device/network_connection_checker.h"
 #include "monetization/device/notification_service.h"
+#include "monetization/device/support_mail.h"
 #include "monetization/device/vibration_service.h"
 #include "project_fixture.h"
 #include "web/curl_transport.h"
@@ -93,6 +94,19 @@ TEST_F(DeviceServices, VibrateUntilThePlayerSwitchesItOff) {
   EXPECT_EQ(Phone().vibrations(), 1);
   SwitchOn();
   EXPECT_FALSE(Project().Resolve<Vibration::IVibrationService>().Enabled());
+}
+
+TEST_F(DeviceServices, OpenASupportMailThatNoIdentifierCanBreak) {
+  SwitchOn(false, {.deviceId = "a+b&bcc=c"});
+  const auto now = types::DateTime::FromUnixSeconds(0);
+  Project().Resolve<MailService::IMailService>().Open(SupportMailUtil::GenerateMail(now, std::nullopt));
+  const std::string url = Phone().openedUrls().at(0);
+  EXPECT_THAT(
+      url,
+      StartsWith("mailto:support%40moravel.invalid?subject=Velkaro%20issue%2C%20a%2Bb%26bcc%3Dc&body=Hello"));
+  EXPECT_THAT(url, HasSubstr("%0AUser%20id%3A%20Unknown%0A"));
+  EXPECT_THAT(SupportMailUtil::GenerateMail(now, 9'000'000'000).Body,
+              testing::EndsWith("\nUser id: 9000000000\nUtc time: 01/01/1970 00:00:00 +00:00"));
 }
 
 TEST_F(DeviceServices, ScheduleCancelDeliverAndExpireNotifications) {

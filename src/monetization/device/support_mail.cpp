@@ -1,0 +1,16 @@
+#include "monetization/device/support_mail.h"
+
+#include "engine/device/device.h"
+#include "monetization/device/external_addresses.h"
+
+namespace SupportMailUtil {
+
+MvUtils::MailService::Mail GenerateMail(types::DateTime utcNow, std::optional<std::int64_t> userUid) {
+  const std::string& deviceId = engine::Device::Current().settings().deviceId;
+  return {.Email = ExternalAddresses::Current().supportMailbox,
+          .Subject = "Velkaro issue, " + deviceId,
+          .Body = "Hello, Moravel \n \n \n \n Best regards, \n \n\nDevice id: " + deviceId + "\nUser id: " +
+                  (userUid ? std::to_string(*userUid) : "Unknown") + "\nUtc time: " + utcNow.ToString()};
+}
+
+}  // namespace SupportMailUtil
