@@ -68,6 +68,19 @@ TEST_F(Dialogs, TakeTheLoadWindowOfAnAdAwayWithTheGame) {
   EXPECT_THAT(log_.troubles, IsEmpty());
 }
 
+TEST_F(Dialogs, LetTheAppOrTheProjectEndBehindTheLoadWindow) {
+  for (const bool endsProjectFirst : {false, true}) {
+    StartGame();
+    GameScene().Resolve<IRewardVideoService>().Show(Libs::AdWrapper::AdRequest::Create("SpeedUp"));
+    if (endsProjectFirst) {
+      engine::Destroy(inject::ProjectContext::Find()->object());
+      Play(25);
+    }
+    device_.reset();
+    EXPECT_THAT(log_.troubles, IsEmpty()) << endsProjectFirst;
+  }
+}
+
 TEST_F(Dialogs, AskForAReviewAtTheSecondReturnFromTheMenu) {
   StartGame();
   for (int returns = 0; returns <= 2; ++returns) {
