@@ -12,6 +12,7 @@
 #include "monetization/module.h"
 #include "presentation/module.h"
 #include "quests/module.h"
+#include "survival/module.h"
 #include "ui/module.h"
 
 void RegisterGameClasses() {
@@ -19,6 +20,7 @@ void RegisterGameClasses() {
   engine::RegisterAsset<GameInfo>();
 
   Modules::Core::RegisterClasses();
+  Modules::Survival::RegisterClasses();
   Modules::Crafting::RegisterClasses();
   Modules::Quests::RegisterClasses();
   Modules::Presentation::RegisterClasses();

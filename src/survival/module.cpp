@@ -1,23 +1,46 @@
 #include "survival/module.h"
 
-#include "core/binding/still_to_come.h"
+#include "inject/container.h"
+#include "survival/buffs/buff_factories.h"
+#include "survival/buffs/buff_views.h"
+#include "survival/buffs/persistent_buffs.h"
+#include "survival/registration.h"
 
 namespace Modules::Survival {
 
-void BindProjectServices(inject::Container& container) { ToCome(container, {"PlayerLevelCalculator"}); }
+using namespace ::Survival;
 
-void BindEquipmentBuffs(inject::Container& container) {
-  ToCome(container, {"DamageProtectionBuffHandler", "StaminaRegenerationBuffHandler", "StealthBuffHandler",
-                     "IncreaseCapacityBuffHandler"});
+void RegisterClasses() {
+  using namespace Game::Models::Buffs;
+  engine::RegisterComponent<Persistent::MaxHealthIncreasePersistentBuff>();
+  engine::RegisterComponent<View::Impl::BurnBuffView>();
+  engine::RegisterComponent<View::Impl::SlowBuffView>();
 }
 
+void RegisterSystems(SystemRegistry& registry) {
+  RegisterChangeSystems(registry);
+  RegisterBodySystems(registry);
+  RegisterDeedSystems(registry);
+  RegisterBuffLifecycle(registry);
+  RegisterEquipmentBuffSystems(registry);
+  RegisterSurvivalRules(registry);
+  RegisterProgressSystems(registry);
+}
+
+void BindProjectServices(inject::Container& container) { BindLevelCalculator(container); }
+
+void BindEquipmentBuffs(inject::Container& container) { BindEquipmentBuffHandlers(container); }
+
 void BindAttributeBuffs(inject::Container& container) {
-  ToCome(container,
-         {"ApplyOrRemoveBuffService", "ChangeStaminaRegBuffFactory", "ChangeHealthIntervalBuffFactory",
-          "ChangeHungerIntervalBuffFactory", "ChangeThirstIntervalBuffFactory",
-          "ChangeStaminaIntervalBuffFactory", "ChangeHealthActiveMaxIntervalBuffFactory",
-          "ChangeHungerActiveMaxIntervalBuffFactory", "ChangeThirstActiveMaxIntervalBuffFactory",
-          "ChangeStaminaActiveMaxIntervalBuffFactory"});
+  using namespace Ecs::Buff::Factories;
+  BindBuffService(container);
+  container
+      .BindSelfAndInterfaces<
+          ChangeStaminaRegBuffFactory, ChangeHealthIntervalBuffFactory, ChangeHungerIntervalBuffFactory,
+          ChangeThirstIntervalBuffFactory, ChangeStaminaIntervalBuffFactory,
+          ChangeHealthActiveMaxIntervalBuffFactory, ChangeHungerActiveMaxIntervalBuffFactory,
+          ChangeThirstActiveMaxIntervalBuffFactory, ChangeStaminaActiveMaxIntervalBuffFactory>()
+      .Single();
 }
 
 }  // namespace Modules::Survival

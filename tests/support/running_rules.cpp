@@ -95,7 +95,8 @@ RunningRules::RunningRules() : state_(std::make_unique<State>()) {
 RunningRules::~RunningRules() = default;
 
 void RunningRules::UseSurvival() {
-  Use(Modules::Survival::BindEquipmentBuffs, Modules::Survival::BindAttributeBuffs,
+  Use(Modules::Survival::RegisterSystems, Modules::Survival::BindEquipmentBuffs,
+      Modules::Survival::BindAttributeBuffs,
       [](inject::Container& container) { container.BindInterfaces<HiddenBuffRow>().Single(); });
 }
 

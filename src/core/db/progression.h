@@ -162,6 +162,8 @@ struct ISkillSettingsBase {
   // What the last of so many points adds to the skill. An error for a skill without values, an
   // ArgumentOutOfRangeError for points below 1 or beyond them.
   virtual float GetSkillValueByPoints(ESkillName skill, int points) const = 0;
+  // Whether that would give a value.
+  virtual bool HasValueForPoints(ESkillName skill, int points) const = 0;
 };
 
 }  // namespace Db::Player::Skill

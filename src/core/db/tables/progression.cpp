@@ -56,12 +56,17 @@ float SkillSettingsBase::GetSkillValueByPoints(ESkillName skill, int points) con
   if (!settings) {
     throw types::Error(types::Format("[{0}] No value for skillName {1}", "SkillSettingsBase", skill));
   }
-  if (points < 1 || points > static_cast<int>(settings->Values.size())) {
+  if (!HasValueForPoints(skill, points)) {
     throw types::ArgumentOutOfRangeError(
         "points", std::to_string(points),
         types::Format("[SkillSettingsBase] {0} has no value for {1} points", skill, points));
   }
   return settings->Values[points - 1];
+}
+
+bool SkillSettingsBase::HasValueForPoints(ESkillName skill, int points) const {
+  const SkillSettings* settings = Find(skills, &SkillSettings::Name, skill);
+  return settings && points >= 1 && points <= std::ssize(settings->Values);
 }
 
 }  // namespace Skill::Impls

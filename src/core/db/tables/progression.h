@@ -72,6 +72,7 @@ struct SkillSettingsBase final : Extends<engine::DataAsset, ISkillSettingsBase> 
   std::vector<SkillSettings> skills;
 
   float GetSkillValueByPoints(ESkillName skill, int points) const override;
+  bool HasValueForPoints(ESkillName skill, int points) const override;
 
   RECORD(SkillSettingsBase, (skills))
 };
