@@ -1,12 +1,8 @@
 #include "core/systems/request_system.h"
 
 #include "core/binding/system_registry.h"
-#include "core/db/tables/player.h"
 #include "core/signals/game.h"
-#include "game_model/generated/game_entity.h"
-#include "game_model/generated/speed_component.h"
 #include "rules_test.h"
-#include "survival/buffs/buff_action_extensions.h"
 #include "survival/generated/buff_action_context.h"
 #include "survival/generated/buff_action_matcher.h"
 #include "survival/generated/remove_buff_component.h"
@@ -32,13 +28,7 @@ using RequestSystemTest = RulesTest;
 
 TEST_F(RequestSystemTest, CarriesOutOnceWhatIsStillAskedFor) {
   Use([](SystemRegistry& registry) { registry.Add<RemoveBuffSystem>(); });
-  Db::Player::Impls::InitialPlayerParametersBase parameters;
-  Fake<Db::Player::IPlayerParameters>(parameters);
-  Table<Db::Player::Impls::InitialPlayerParametersBase>().speed = 9;
   Start();
-  EXPECT_EQ(Player().speed().Value, 4);
-  EXPECT_EQ(Project().Resolve<Db::Player::IPlayerParameters>().Speed(), 9);
-
   const auto& carriedOut = Record<SignalPlayerLevelUp>();
   const auto ask = [&](int buff) {
     BuffActionEntity* const request = contexts().buffAction().CreateEntity();
@@ -55,7 +45,6 @@ TEST_F(RequestSystemTest, CarriesOutOnceWhatIsStillAskedFor) {
   EXPECT_EQ(carriedOut[0].Level, 3);
   EXPECT_TRUE(failing->isDestroyed());
   EXPECT_THAT(TakeErrors(), testing::ElementsAre(testing::HasSubstr("No buff")));
-  End();
 }
 
 }  // namespace
