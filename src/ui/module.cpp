@@ -7,6 +7,7 @@
 #include "ui/framework/binding.h"
 #include "ui/framework/input_filter.h"
 #include "ui/framework/installer.h"
+#include "ui/input/input_views.h"
 #include "ui/menu/menu_windows.h"
 #include "ui/project/dialog_windows.h"
 #include "ui/project/load_window.h"
@@ -25,6 +26,7 @@ void RegisterClasses() {
   engine::RegisterComponent<Game::Ui::Buttons::ButtonColorAvailableOrNot>();
   engine::RegisterComponent<Game::Ui::Buttons::ButtonSpriteAvailableOrNot>();
 
+  Game::Ui::Input::RegisterInputViews();
   SimpleUi::RegisterView<EmptyController, EmptyView>();
   SimpleUi::RegisterView<LoadingController, LoadingView>();
   SimpleUi::RegisterView<AlertController, AlertView>();

@@ -1,0 +1,70 @@
+#include "ui/input/input_views.h"
+
+#include "actions/generated/input_context.h"
+#include "engine/canvas/widgets.h"
+#include "engine/device/clock.h"
+#include "engine/device/device.h"
+#include "presentation/camera_holders.h"
+#include "types/text.h"
+#include "ui/framework/binding.h"
+
+namespace DefaultNamespace {
+
+class FpsCounterBehavior final : public engine::Component {
+ public:
+  engine::Handle<engine::Text> text;
+
+  void OnUpdate() override {
+    text->text(types::Format("FPS: {0:F0}", 1 / engine::Device::Current().clock().deltaTime()));
+  }
+
+  RECORD(FpsCounterBehavior, (text))
+};
+
+}  // namespace DefaultNamespace
+
+namespace Game::Ui::Input {
+
+using types::Vector2;
+
+void MoveView::InitializeStick(engine::Handle<engine::Camera> uiCamera) {
+  stick_->Subscribe(
+      std::move(uiCamera), [this](Vector2 value) { Velocity = value; },
+      [this] { return JumpCommand.Execute(); });
+}
+
+void MoveViewController::Initialize() {
+  View().InitializeStick(uiCameraHolder_.GetCamera());
+  jumps_.Set(View().JumpCommand.Subscribe([this] { input_.isJump(true); }));
+}
+
+void TouchpadView::SetDragPointerEventData(const engine::PointerEvent& event) {
+  if (activated_) velocity_.Execute({event.delta.x, -event.delta.y});
+}
+
+void TouchpadView::OnDrag(const engine::PointerEvent& event) {
+  SetDragPointerEventData(event);
+  if (activated_) dragMagnitude_ += event.delta.Length();
+}
+
+void TouchpadView::OnPointerUp(const engine::PointerEvent& event) {
+  const bool isTap = std::exchange(dragMagnitude_, 0.0f) <= touchThresholdDeltaPos;
+  if (isTap && touchAction_) touchAction_(event.position);
+}
+
+void TouchpadViewController::Initialize() {
+  View().SetTouchAction(
+      [&input = input_](Vector2 position) { input.CreateEntity()->AddTouchScreen(position); });
+  drags_.Set(View().Velocity().Subscribe(
+      [this](Vector2 delta) { input_.CreateEntity()->AddRotateVelocity(delta); }));
+}
+
+void RegisterInputViews() {
+  engine::RegisterComponent<Stick::StickView>();
+  engine::RegisterComponent<Stick::StickBehaviour>();
+  engine::RegisterComponent<DefaultNamespace::FpsCounterBehavior>();
+  SimpleUi::RegisterView<MoveViewController, MoveView>();
+  SimpleUi::RegisterView<TouchpadViewController, TouchpadView>();
+}
+
+}  // namespace Game::Ui::Input
