@@ -51,7 +51,7 @@ void ContainerItemFactory::InitGroup(ContainerItemEntity& entity, ObjectGroupTyp
     case ObjectGroupType::Container:
       break;
   }
-  types::ThrowUnhandled("ObjectGroupType", types::EnumName(group));
+  types::ThrowUnhandled(group);
 }
 
 void ContainerItemFactory::InitConsumable(ContainerItemEntity& entity) const {
