@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "inventory/drop_container_service.h"
 #include "inventory/generated/container_action_context.h"
 
 inline namespace ContainerActionExtensions {
@@ -11,6 +12,17 @@ ContainerActionEntity* CreateAddItemInContainer(ContainerActionContext& context,
   ContainerActionEntity* request = context.CreateEntity();
   request->AddAddItemToContainer(std::move(data));
   return request;
+}
+
+void RequestContent(ContainerActionContext& context,
+                    const Game::Models::Container::DropContainerContent& content) {
+  for (const Game::Models::Container::ItemData& item : content.Items) {
+    CreateAddItemInContainer(context,
+                             {.ObjectType = item.ObjectType,
+                              .Count = item.Count,
+                              .ContainerUid = item.ContainerUid,
+                              .Source = Game::Models::Container::ItemToContainerSource::GenerateContent});
+  }
 }
 
 void CreateSelectSlot(ContainerActionContext& context, Uid itemUid) {

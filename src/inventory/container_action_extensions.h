@@ -10,11 +10,18 @@
 class ContainerActionContext;
 class ContainerActionEntity;
 
+namespace Game::Models::Container {
+struct DropContainerContent;
+}
+
 // Requests that several folders make, each on a new entity.
 inline namespace ContainerActionExtensions {
 
 ContainerActionEntity* CreateAddItemInContainer(ContainerActionContext& context,
                                                 Game::Models::Container::AddItemToContainerData data);
+// One such request for each item that was rolled.
+void RequestContent(ContainerActionContext& context,
+                    const Game::Models::Container::DropContainerContent& content);
 void CreateSelectSlot(ContainerActionContext& context, Uid itemUid);
 void CreateUnselectSlot(ContainerActionContext& context, Uid itemUid);
 // Drops the stack that is selected and being dragged. itemUid names the stack in the slot, or is empty.

@@ -11,8 +11,20 @@
 #include "inventory/loot/loot_services.h"
 #include "inventory/stacks/add_item_chain.h"
 #include "inventory/stacks/item_services.h"
+#include "inventory/systems.h"
 
 namespace Modules::Inventory {
+
+void RegisterSystems(SystemRegistry& registry) {
+  RegisterTransferSystems(registry);
+  RegisterExpansionSystems(registry);
+  RegisterTakeAllSystems(registry);
+  RegisterSlotSystems(registry);
+  RegisterEquipSystems(registry);
+  RegisterWearSystems(registry);
+  RegisterLootSystems(registry);
+  RegisterInspectionSystems(registry);
+}
 
 void BindGameServices(inject::Container& container) {
   using namespace Game::Models::Container::Impl;

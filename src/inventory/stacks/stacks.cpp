@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <limits>
 
+#include "game_model/generated/game_entity.h"
+#include "game_model/generated/item_in_hands_component.h"
 #include "inventory/generated/container_action_context.h"
 #include "inventory/generated/container_action_matcher.h"
 #include "inventory/generated/remove_item_from_container_component.h"
@@ -27,6 +29,10 @@ ContainerItemEntity* FindStackOfKind(const ContainerItemContext& items, Uid cont
     if (stack->objectType().Value == kind) return stack;
   }
   return nullptr;
+}
+
+bool IsInHands(const GameEntity& character, const ContainerItemEntity& stack) {
+  return character.hasItemInHands() && character.itemInHands().ItemUid == stack.uid().Value;
 }
 
 int RoomIn(const ContainerItemEntity& stack) {
@@ -55,13 +61,13 @@ WaitingRemovals::WaitingRemovals(ContainerActionContext& requests)
     : requests_(requests.GetGroup(
           ContainerActionMatcher::RemoveItemFromContainer().NoneOf(ContainerActionMatcher::Destroyed()))) {}
 
-int WaitingRemovals::ClaimedOf(const ContainerItemEntity& stack) const {
+int WaitingRemovals::UnclaimedOf(const ContainerItemEntity& stack) const {
   std::int64_t claimed = 0;
   for (const ContainerActionEntity* request : requests_) {
     const auto removal = request->removeItemFromContainer();
     if (removal.ItemUid == stack.uid().Value) claimed += removal.RemovedCount;
   }
-  return static_cast<int>(std::min<std::int64_t>(claimed, stack.count().Value));
+  return static_cast<int>(std::max<std::int64_t>(stack.count().Value - claimed, 0));
 }
 
 }  // namespace Game::Models::Container

@@ -13,6 +13,7 @@
 
 class ContainerActionContext;
 class ContainerActionEntity;
+class GameEntity;
 
 // What all rules of this folder ask of stacks.
 namespace Game::Models::Container {
@@ -24,6 +25,8 @@ ContainerItemEntity* FindStackInSlot(const ContainerItemContext& items, Uid cont
 // The one that has been in the container for longest, or null.
 ContainerItemEntity* FindStackOfKind(const ContainerItemContext& items, Uid containerUid,
                                      ::Db::EObjectType kind);
+
+bool IsInHands(const GameEntity& character, const ContainerItemEntity& stack);
 
 // How many more items it takes: none when it has no limit of its own, or is above it.
 int RoomIn(const ContainerItemEntity& stack);
@@ -40,9 +43,12 @@ class WaitingRemovals {
  public:
   explicit WaitingRemovals(ContainerActionContext& requests);
 
-  // How many of the stack's items they will take.
-  int ClaimedOf(const ContainerItemEntity& stack) const;
-  int UnclaimedOf(const ContainerItemEntity& stack) const { return stack.count().Value - ClaimedOf(stack); }
+  // How many of the stack's items they will leave.
+  int UnclaimedOf(const ContainerItemEntity& stack) const;
+  // It has items, and keeps them all.
+  bool IsWhole(const ContainerItemEntity& stack) const {
+    return stack.count().Value > 0 && UnclaimedOf(stack) == stack.count().Value;
+  }
 
  private:
   const ecs::Group<ContainerActionEntity>& requests_;
