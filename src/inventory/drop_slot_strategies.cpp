@@ -79,10 +79,11 @@ void ContainerDropSlotStrategy::MoveItemToSlot(ContainerItemEntity& selectedItem
 
   ContainerItemEntity* destination = FindDestination(items_, containerUid, itemUid);
   if (!destination) return;
-  if (selectedItem.isEquipped() && !AreWornInOneSlot(selectedItem, *destination)) return;
-  if (AreOfOneKind(selectedItem, *destination)) return AddItemsInSlot(selectedItem, *destination);
-
   const ContainerEntity& origin = GetContainer(containers_, selectedItem.inContainer().Uid);
+  // A stack lies in the equipment for a frame before it is Equipped.
+  const bool worn = selectedItem.isEquipped() || origin.isEquipment();
+  if (worn && !AreWornInOneSlot(selectedItem, *destination)) return;
+  if (AreOfOneKind(selectedItem, *destination)) return AddItemsInSlot(selectedItem, *destination);
   if (!origin.isInbox() && !origin.isDropContainer()) SwapSlots(selectedItem, *destination);
 }
 

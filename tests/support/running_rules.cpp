@@ -84,6 +84,7 @@ struct RunningRules::State {
   std::vector<std::string> leftOut;
   std::vector<Binding> bindings;
   std::vector<Binding> overrides;
+  std::vector<std::function<void()>> afterPlayer;
   engine::Device device{WithShippedContent()};
   engine::Handle<inject::SceneContext> context;
 };
@@ -133,7 +134,9 @@ void RunningRules::Compose() {
   state_->context->Run();
   // The systems watch only what comes after them; and what one of them lacks is raised here, not logged.
   Get<IBootstrap>();
-  if (makesPlayer) CreatePlayer(contexts().game(), Get<Db::Player::IPlayerParameters>());
+  if (!makesPlayer) return;
+  CreatePlayer(contexts().game(), Get<Db::Player::IPlayerParameters>());
+  for (const auto& step : state_->afterPlayer) step();
 }
 
 void RunningRules::Start() {
@@ -173,6 +176,8 @@ Uid RunningRules::PlayerUid() { return Player().uid().Value; }
 const std::vector<std::string>& RunningRules::LogLines() const { return state_->lines; }
 
 std::vector<std::string> RunningRules::TakeErrors() { return std::exchange(state_->errors, {}); }
+
+void RunningRules::AfterPlayer(std::function<void()> step) { state_->afterPlayer.push_back(std::move(step)); }
 
 void RunningRules::Keep(std::shared_ptr<void> object) { state_->kept.push_back(std::move(object)); }
 

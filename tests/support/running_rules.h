@@ -20,7 +20,7 @@ class SystemRegistry;
 // below it a game's container with the contexts, signals, listeners, cleanups, clock, scheduler and main
 // loop. Of all other systems and services it has those that are asked for, the systems in their real order.
 //
-//   Use(Modules::Inventory::RegisterSystems, Modules::Inventory::BindGameServices);
+//   UseInventory();
 //   Fake<IDragSlotHandler>(dragImage_);
 //   Table<InventorySettingsBase>().containerSettings.StartCapacity = 4;
 //   Start();
@@ -43,6 +43,10 @@ class RunningRules {
   }
   // Attributes, buffs and skills, with a row of buff icons that shows nothing.
   void UseSurvival();
+  // Containers, stacks and equipment, with the real offer of paid steps and screens that show nothing. A
+  // player that is made gets his three containers; the equipment has a slot for each EEquipmentType, from
+  // Weapon on.
+  void UseInventory();
   // Of the systems that were registered.
   void LeaveOut(std::string_view systemName);
   // In place of whatever else serves the contract in the game, a table of the project too. A reference must
@@ -115,6 +119,8 @@ class RunningRules {
 
   void Add(std::function<void(SystemRegistry&)> registerSystems);
   void Add(std::function<void(inject::Container&)> bind);
+  // Runs when the player's Game entity has been made.
+  void AfterPlayer(std::function<void()> step);
   void Keep(std::shared_ptr<void> object);
   engine::Resources& resources();
 

@@ -1,0 +1,55 @@
+#include "actions/module.h"
+#include "core/db/container_settings.h"
+#include "inventory/container_extensions.h"
+#include "inventory/generated/container_context.h"
+#include "inventory/module.h"
+#include "presentation/canvas_holder.h"
+#include "presentation/location_view_holder.h"
+#include "running_rules.h"
+#include "ui/drag_slot_handler.h"
+#include "ui/inspection_controller.h"
+
+namespace {
+
+constexpr int EquipmentSlots = static_cast<int>(Db::Objects::EEquipmentType::Boots);
+
+struct NoScreens final
+    : Implements<IDragSlotHandler, IInspectionController, Game::Models::Canvas::ICanvasHolder> {
+  void DrawSlot(const ContainerItemEntity&, const types::Vector3&) override {}
+  void HideSlot() override {}
+  void Show(Uid) override {}
+  void Hide() override {}
+  types::Rect GetRect() const override { return {}; }
+  types::Vector3 GetPositionFromScreenPosition(const types::Vector3& position) const override {
+    return position;
+  }
+};
+
+struct BareLocation final : Implements<Ecs::Views::Linkable::Impl::Location::ILocationViewHolder> {
+  Uid LocationUid() const override { return uid; }
+  void LocationUid(Uid value) override { uid = value; }
+  const std::string& LocationName() const override { return name; }
+  Game::Models::Location::ELocationType LocationType() const override { return {}; }
+  const RespawnPlaces& PlayerRespawnPointViews() const override { return places; }
+
+  Uid uid = Uid::Empty;
+  std::string name = "Nowhere";
+  RespawnPlaces places;
+};
+
+}  // namespace
+
+void RunningRules::UseInventory() {
+  Use(Modules::Inventory::RegisterSystems, Modules::Inventory::BindGameServices,
+      Modules::Inventory::BindEquipment, Modules::Actions::BindPaidActions, [](inject::Container& container) {
+        container.BindInterfaces<NoScreens>().Single();
+        container.BindInterfaces<BareLocation>().Single();
+      });
+  AfterPlayer([this] {
+    ContainerContext& containers = contexts().container();
+    CreateInventory(containers, PlayerUid(),
+                    Get<Db::Container::IInventorySettingsBase>().ContainerSettings());
+    CreateEquipment(containers, PlayerUid())->AddCapacity(EquipmentSlots);
+    CreateInbox(containers, PlayerUid());
+  });
+}
