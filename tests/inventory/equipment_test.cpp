@@ -159,6 +159,29 @@ TEST_F(Equipment, ReplacesTheLastHeldWeaponWithASpareOverThreeFrames) {
   EXPECT_THAT(Shown(), ElementsAre(WoodenSpear));
 }
 
+struct EquipmentWithBuffs : Equipment {
+  EquipmentWithBuffs() { UseSurvival(); }
+
+  int SlotsAfterAWhile() {
+    Step(4);
+    return Container(inventory_).capacity().Value;
+  }
+};
+
+TEST_F(EquipmentWithBuffs, GivesItsPocketsUntilItIsTakenOffOrDestroyed) {
+  const ContainerItemEntity& pants = Put(inventory_, Pants, 1);
+  Wear(pants);
+  EXPECT_EQ(SlotsAfterAWhile(), 11);
+  DragAndDrop(pants, inventory_, 0);
+  EXPECT_EQ(SlotsAfterAWhile(), 10);
+
+  Wear(pants);
+  EXPECT_EQ(SlotsAfterAWhile(), 11);
+  WearOut(pants);
+  EXPECT_EQ(SlotsAfterAWhile(), 10);
+  EXPECT_THAT(Shown(), IsEmpty());
+}
+
 struct SandboxEquipment : Equipment {
   SandboxEquipment() {
     using namespace Core::Models::MatchMode;

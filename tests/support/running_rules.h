@@ -22,7 +22,7 @@ class SystemRegistry;
 //
 //   UseInventory();
 //   Fake<IDragSlotHandler>(dragImage_);
-//   Table<InventorySettingsBase>().containerSettings.StartCapacity = 4;
+//   Table<InventorySettingsBase>().Settings->StartCapacity = 4;
 //   Start();
 //
 // There is one at a time, with a device and a fresh process state of its own.
