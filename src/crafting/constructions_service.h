@@ -1,0 +1,39 @@
+#pragma once
+
+#include <optional>
+
+#include "core/db/enums/objects.h"
+#include "core/uid.h"
+#include "core/values/construction_place.h"
+#include "types/maths.h"
+
+class GameEntity;
+
+namespace Game::Models::Constructions {
+
+// A cell, and the building that it belongs to.
+struct FindContainerResult {
+  GameEntity* ContainerEntity = nullptr;
+  ::Db::Constructions::ConstructionPlace LocalPlace;
+};
+
+// Where the pieces of buildings may stand, and which hold up which. Cells are local to the building that is
+// given; a kind of object that is no construction is an error.
+struct IConstructionsService {
+  virtual ~IConstructionsService() = default;
+  // The building that the player stands in, or null.
+  virtual GameEntity* GetClosestContainer() = 0;
+  virtual bool IsFloor(const GameEntity& construction) const = 0;
+  // The result tells where the piece would stand, which may be in a neighbouring building.
+  virtual bool CanBuild(GameEntity& container, ::Db::EObjectType objectType,
+                        const ::Db::Constructions::ConstructionPlace& place, int rotationPlace,
+                        FindContainerResult& result, std::optional<Uid> ownUid) = 0;
+  // Not while it holds up another piece.
+  virtual bool CanMove(GameEntity& container, ::Db::EObjectType objectType,
+                       const ::Db::Constructions::ConstructionPlace& place,
+                       const types::Quaternion& rotation) = 0;
+  // Frees its cell, and sees to the pieces that it held up.
+  virtual void ConstructionDestroyed(GameEntity& construction) = 0;
+};
+
+}  // namespace Game::Models::Constructions
