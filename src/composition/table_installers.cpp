@@ -9,6 +9,7 @@
 #include "core/db/tables/enemies.h"
 #include "core/db/tables/environment.h"
 #include "core/db/tables/equipment_buffs.h"
+#include "core/db/tables/location.h"
 #include "core/db/tables/objects.h"
 #include "core/db/tables/player.h"
 #include "core/db/tables/presentation.h"
@@ -91,6 +92,9 @@ class ProjectPrefabsInstaller final : public inject::Installer {
   std::shared_ptr<Db::Icons::Impls::PrimitiveStructureIconBase> primitiveStructureIconBase;
   std::shared_ptr<Db::Player::Impls::SwimmingSettingsBase> swimmingSettingsBase;
   std::shared_ptr<Db::Ai::Impl::AiHitboxSettingsBase> aiHitboxSettingsBase;
+  std::shared_ptr<Db::Location::Impls::LocationSettingsBase> locationSettingsBase;
+  std::shared_ptr<Db::Location::Impls::LootBase> lootBase;
+  std::shared_ptr<Db::Location::Impls::HouseSettingsBase> houseSettingsBase;
   std::shared_ptr<Db::DropContainer::Impls::SimpleDropContainersBase> simpleDropContainersBase;
   std::shared_ptr<Db::DropContainer::Impls::LockedDropContainersBase> lockedDropContainersBase;
   std::shared_ptr<Db::DropContainer::Impls::ComplexDropContainersBase> complexDropContainersBase;
@@ -165,9 +169,9 @@ class ProjectPrefabsInstaller final : public inject::Installer {
     BindTable<Db::Icons::IPrimitiveStructureIconBase>(container, primitiveStructureIconBase);
     BindTable<Db::Player::ISwimmingSettingsBase>(container, swimmingSettingsBase);
     BindTable<Db::Ai::IAiHitboxSettingsBase>(container, aiHitboxSettingsBase);
-    ToCome(container, {"LocationSettingsBase"});
-    ToCome(container, {"LootBase"});
-    ToCome(container, {"HouseSettingsBase"});
+    BindTable<Db::Location::ILocationSettingsBase>(container, locationSettingsBase);
+    BindTable<Db::Location::ILootBase>(container, lootBase);
+    BindTable<Db::Location::IHouseSettingsBase>(container, houseSettingsBase);
     BindTable<Db::DropContainer::ISimpleDropContainersBase>(container, simpleDropContainersBase);
     BindTable<Db::DropContainer::ILockedDropContainersBase>(container, lockedDropContainersBase);
     BindTable<Db::DropContainer::IComplexDropContainersBase>(container, complexDropContainersBase);
@@ -190,9 +194,9 @@ class ProjectPrefabsInstaller final : public inject::Installer {
          (weaponBase), (chestsBase), (serviceTypesBase), (fxObjectBase), (oasisSpawnEnemyBase),
          (aiContainersBase), (defaultInGameSettingsBase), (missionBase), (startOffersBase),
          (enemyModelViewBase), (fastBuildingBase), (primitiveStructureIconBase), (swimmingSettingsBase),
-         (aiHitboxSettingsBase), (simpleDropContainersBase), (lockedDropContainersBase),
-         (complexDropContainersBase), (globalContainerSettingsBase), (equipmentBuffsSettingsBase),
-         (rigSettingsBase), (bonusBase))
+         (aiHitboxSettingsBase), (locationSettingsBase), (lootBase), (houseSettingsBase),
+         (simpleDropContainersBase), (lockedDropContainersBase), (complexDropContainersBase),
+         (globalContainerSettingsBase), (equipmentBuffsSettingsBase), (rigSettingsBase), (bonusBase))
   RECORD_ATTRIBUTES(types::Required{})
 };
 

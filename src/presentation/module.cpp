@@ -11,8 +11,7 @@
 namespace Modules::Presentation {
 
 void RegisterClasses() {
-  engine::RegisterComponent<Ecs::Views::Linkable::Impl::Location::LocationView>();
-  engine::RegisterComponent<Game::Location::Spawn::PlayerRespawnPlace>();
+  Ecs::Views::Linkable::Impl::Location::RegisterLocationClasses();
   engine::RegisterComponent<Ecs::Views::Linkable::Impl::Player::EquipItem::EquipmentModel>();
 }
 

@@ -4,7 +4,7 @@
 #include "inventory/generated/container_context.h"
 #include "inventory/module.h"
 #include "presentation/canvas_holder.h"
-#include "presentation/location_view_holder.h"
+#include "presentation/location_view.h"
 #include "running_rules.h"
 #include "ui/drag_slot_handler.h"
 #include "ui/inspection_controller.h"
@@ -25,17 +25,12 @@ struct NoScreens final
   }
 };
 
-struct BareLocation final : Implements<Ecs::Views::Linkable::Impl::Location::ILocationViewHolder> {
-  Uid LocationUid() const override { return uid; }
-  void LocationUid(Uid value) override { uid = value; }
-  const std::string& LocationName() const override { return name; }
-  Game::Models::Location::ELocationType LocationType() const override { return {}; }
-  const RespawnPlaces& PlayerRespawnPointViews() const override { return places; }
-
-  Uid uid = Uid::Empty;
-  std::string name = "Nowhere";
-  RespawnPlaces places;
-};
+void BindBareLocation(inject::Container& container) {
+  using namespace Ecs::Views::Linkable::Impl::Location;
+  const engine::Handle<LocationView> view = &engine::SceneObject::Create("Location")->Add<LocationView>();
+  view->locationName = "Nowhere";
+  container.Bind<ILocationViewHolder>().FromInstance(view).Single();
+}
 
 }  // namespace
 
@@ -43,7 +38,7 @@ void RunningRules::UseInventory() {
   Use(Modules::Inventory::RegisterSystems, Modules::Inventory::BindGameServices,
       Modules::Inventory::BindEquipment, Modules::Actions::BindPaidActions, [](inject::Container& container) {
         container.BindInterfaces<NoScreens>().Single();
-        container.BindInterfaces<BareLocation>().Single();
+        BindBareLocation(container);
       });
   AfterPlayer([this] {
     ContainerContext& containers = contexts().container();

@@ -2,6 +2,7 @@
 
 #include "core/db/tables/containers.h"
 #include "core/db/tables/enemies.h"
+#include "core/db/tables/location.h"
 #include "core/db/tables/spawn.h"
 
 namespace Db {
@@ -13,7 +14,8 @@ void RegisterSpawnTables() {
       DropContainer::Impls::LockedDropContainersBase, DropContainer::Impls::ComplexDropContainersBase,
       DropContainer::Impls::AiContainersBase, Spawn::Impls::ObjectSpawnSettingsBase,
       Oasis::Impls::OasisBaseScriptable, Oasis::Impls::OasisSpawnEnemyBase, Ai::Impl::ZombieSettingsBase,
-      Ai::Impl::AiHitboxSettingsBase, Ai::Impl::EnemyModelViewBase>();
+      Ai::Impl::AiHitboxSettingsBase, Ai::Impl::EnemyModelViewBase, Location::Impls::LocationSettingsBase,
+      Location::Impls::LootBase, Location::Impls::HouseSettingsBase>();
 }
 
 }  // namespace Db

@@ -1,0 +1,27 @@
+#include "presentation/location_view.h"
+
+#include "engine/input/gizmos.h"
+
+namespace Ecs::Views::Linkable::Impl::Location {
+
+void WayPointView::OnGizmos() {
+  auto& gizmos = engine::Device::Current().Part<engine::Gizmos>();
+  gizmos.color({0, 0, 1, 1});
+  gizmos.DrawWireSphere(object().position(), 1);
+}
+
+void RegisterLocationClasses() {
+  using namespace ::Game::Location;
+  engine::RegisterComponent<LocationView>();
+  engine::RegisterComponent<WayPointView>();
+  engine::RegisterComponent<SpawnPointView>();
+  engine::RegisterComponent<ComplexContainerPlace>();
+  engine::RegisterComponent<LockedContainerPlace>();
+  engine::RegisterComponent<HousePlace>();
+  engine::RegisterComponent<LocationResourcePlace>();
+  engine::RegisterComponent<LootPlace>();
+  engine::RegisterComponent<Spawn::EnemySpawnPointPlace>();
+  engine::RegisterComponent<Spawn::PlayerRespawnPlace>();
+}
+
+}  // namespace Ecs::Views::Linkable::Impl::Location
