@@ -111,9 +111,13 @@ class DebugInstaller final : public inject::Installer {
 
 class StartOfferInstaller final : public inject::Installer {
  public:
+  int offersDisplayedCountThreshold = 0;
+
   void InstallBindings(inject::Container& container) override {
-    Modules::Monetization::BindStartOffers(container);
+    Modules::Monetization::BindStartOffers(container, offersDisplayedCountThreshold);
   }
+
+  RECORD(StartOfferInstaller, (offersDisplayedCountThreshold, types::Required{}))
 };
 
 // Stands in a location's scene, on a context that decorates the game's.

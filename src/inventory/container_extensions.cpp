@@ -81,6 +81,12 @@ Uid GetInventoryUid(const ContainerContext& context) {
   return inventory->uid().Value;
 }
 
+Uid GetInboxUid(const ContainerContext& context) {
+  const ContainerEntity* inbox = context.inboxEntity();
+  if (!inbox) throw types::InvalidOperationError("[ContainerExtensions] There is no inbox");
+  return inbox->uid().Value;
+}
+
 bool IsInventoryOrInbox(const ContainerContext& context, Uid uid) {
   const ContainerEntity* container = GetEntityWithUid(context, uid);
   return container && IsInventoryOrInbox(*container);

@@ -30,8 +30,9 @@ ContainerEntity* CreateInnerContainer(ContainerContext& context, Uid mainContain
 
 // A KeyNotFoundError when there is none.
 ContainerEntity& GetContainer(const ContainerContext& context, Uid uid);
-// An InvalidOperationError before the player has an inventory.
+// An InvalidOperationError before the player has that container.
 Uid GetInventoryUid(const ContainerContext& context);
+Uid GetInboxUid(const ContainerContext& context);
 bool IsInventoryOrInbox(const ContainerContext& context, Uid uid);
 bool IsInventoryOrInbox(const ContainerEntity& container);
 // Null when the container has no compartment.

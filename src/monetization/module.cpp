@@ -1,9 +1,5 @@
 #include "monetization/module.h"
 
-#include "core/binding/still_to_come.h"
-#include "core/signals/start_offers.h"
-#include "inject/container.h"
-#include "inject/signal_bus.h"
 #include "monetization/ads/bindings.h"
 #include "monetization/device/bindings.h"
 #include "monetization/shop/bindings.h"
@@ -14,7 +10,13 @@ void RegisterClasses() {
   Ads::RegisterClasses();
   Device::RegisterClasses();
 
-  Shop::RegisterClasses();
+  Shop::RegisterStore();
+  Shop::RegisterViews();
+}
+
+void RegisterSystems(SystemRegistry& registry) {
+  Shop::RegisterRewardSystems(registry);
+  Shop::RegisterBonusSystems(registry);
 }
 
 void BindProjectServices(inject::Container& container) {
@@ -25,8 +27,7 @@ void BindProjectServices(inject::Container& container) {
 }
 
 void BindGameWindows(inject::Container& container) {
-  ToCome(container, {"FrictionlessIapPurchaseWindow", "IapPurchaseWindow", "IapPurchaseResourceWindow",
-                     "ResourcesForVideoWindow"});
+  Shop::BindWindows(container);
 
   Ads::BindConsentWindow(container);
   Device::BindRateUsWindow(container);
@@ -39,16 +40,12 @@ void BindGameServices(inject::Container& container) {
   Ads::BindServices(container);
   Ads::BindResolvers(container);
 
-  ToCome(container, {"CoinsRewardResolver", "ObjectRewardResolver", "GasolineRewardResolver", "RewardService",
-                     "SetPurchaseActionInitializer"});
+  Shop::BindRewards(container);
+  Shop::BindBonuses(container);
 }
 
-void BindStartOffers(inject::Container& container) {
-  using namespace Game::Signals::StartOffers;
-  container.signals()
-      .Declare<SignalStartOfferDisplayed, SignalStartIapOfferPurchased, SignalStartSpecialOfferPurchased,
-               SignalStartVideoOfferDisplayed, SignalStartVideoOfferCompleted>();
-  ToCome(container, {"StartOffersProcessorChainFactory", "StartOffersService", "StartOffersUtils"});
+void BindStartOffers(inject::Container& container, int offersDisplayedCountThreshold) {
+  Shop::BindStartOffers(container, offersDisplayedCountThreshold);
 }
 
 }  // namespace Modules::Monetization

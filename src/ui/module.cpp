@@ -4,14 +4,19 @@
 #include "core/signals/game.h"
 #include "core/signals/messages.h"
 #include "engine/objects/scene_object.h"
+#include "inventory/generated/container_context.h"
+#include "inventory/generated/container_item_context.h"
 #include "ui/framework/binding.h"
 #include "ui/framework/input_filter.h"
 #include "ui/framework/installer.h"
+#include "ui/inbox/inbox_adding_items.h"
 #include "ui/input/input_views.h"
 #include "ui/menu/menu_windows.h"
+#include "ui/paid_actions/bindings.h"
 #include "ui/project/dialog_windows.h"
 #include "ui/project/load_window.h"
 #include "ui/project/project_windows.h"
+#include "ui/signals/shop_signal_systems.h"
 #include "ui/utils/buttons.h"
 
 namespace Modules::Ui {
@@ -34,6 +39,14 @@ void RegisterClasses() {
   SimpleUi::RegisterView<Game::Ui::LoadAd::LoadController, Game::Ui::LoadAd::LoadView>();
   SimpleUi::RegisterView<MainMenuViewController, MainMenuView>();
   SimpleUi::RegisterView<MainSubmenuViewController, MainSubmenuView>();
+  SimpleUi::RegisterView<Game::Ui::InboxAddingItems::InboxAddingItemsViewController,
+                         Game::Ui::InboxAddingItems::InboxAddingItemsView>();
+  PaidActions::RegisterViews();
+}
+
+void RegisterSystems(SystemRegistry& registry) {
+  PaidActions::RegisterSystems(registry);
+  Ecs::Signal::Systems::RegisterShopSignalSystems(registry);
 }
 
 void BindProjectServices(inject::Container& container) {
@@ -63,15 +76,14 @@ void BindGameWindows(inject::Container& container) {
   ToCome(container, {"PlacementWindow", "StationCraftWindow", "BlueprintBuildWindow",
                      "FrictionlessCraftWindow", "DoorLockedWindow"});
 
-  ToCome(container,
-         {"VideoAdOrCoinsWindow", "ActionForCoinsWindow", "ActionForAdWindow", "VideoAdOrKeysWindow"});
+  PaidActions::BindWindows(container);
   container.BindSelfAndInterfaces<LoadingWindow>().Single();
 }
 
 void BindGameServices(inject::Container& container) {
   ToCome(container, {"GameLog", "GameNotifications"});
 
-  ToCome(container, {"ActionForKeysHandler", "ActionForCoinsHandler", "ActionForAdHandler"});
+  PaidActions::BindHandlers(container);
 
   ToCome(container, {"InspectionInteractHandler", "WeaponCrosshairHandler"});
 

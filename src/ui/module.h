@@ -6,6 +6,7 @@
 namespace Modules::Ui {
 
 void RegisterClasses();
+void RegisterSystems(SystemRegistry& registry);
 void BindProjectServices(inject::Container& container);
 void BindProjectWindows(inject::Container& container);
 void BindMenuWindows(inject::Container& container);

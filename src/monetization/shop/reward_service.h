@@ -1,8 +1,11 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
 #include "core/db/reward.h"
+
+class ActionContext;
 
 namespace Game::Services::Reward {
 
@@ -12,5 +15,9 @@ struct IRewardService {
   // came from. An error for experience and diary points, which nothing grants.
   virtual void Collect(const ::Db::Reward::RewardVo& reward, const std::string& source) = 0;
 };
+
+// Gives the commands to collect these rewards, in their order.
+void ClaimRewards(ActionContext& action, const std::vector<::Db::Reward::RewardVo>& rewards,
+                  const std::string& source);
 
 }  // namespace Game::Services::Reward

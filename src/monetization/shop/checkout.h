@@ -1,0 +1,66 @@
+#pragma once
+
+#include <functional>
+#include <vector>
+
+#include "core/signals/iap.h"
+#include "engine/canvas/widgets.h"
+#include "inject/service.h"
+#include "inject/signal_bus.h"
+#include "ui/framework/view.h"
+
+namespace Purchase::Services {
+struct IPurchaseService;
+}
+
+// What the windows that sell a product have in common.
+namespace Game::Ui::Shop {
+
+using Purchase::Services::EProductName;
+using SourceTypes = std::vector<Signals::Iap::EIapSourceType>;
+
+class APurchaseView : public SimpleUi::UiView {
+ public:
+  // All but the close area lies below it, so the window can be left while it is hidden.
+  engine::Handle<engine::SceneObject> Root;
+  engine::Handle<engine::Button> CloseArea;
+  engine::Handle<engine::Button> CloseButton;
+  engine::Handle<engine::Text> PriceAndCurrency;
+  engine::Handle<engine::Button> ButtonBuy;
+
+  RECORD(APurchaseView, (Root), (CloseArea), (CloseButton), (PriceAndCurrency), (ButtonBuy))
+};
+
+// Works the buttons of such a view. After a purchase CompletePurchaseProductSystem closes the window.
+class Checkout {
+ public:
+  // Each action may be empty.
+  struct Offer {
+    EProductName product = EProductName::None;
+    SourceTypes sourceTypes = {};
+    std::function<void()> whenBought = {};
+    // The window stays, for another try.
+    std::function<void()> whenFailed = {};
+    // After the window has gone.
+    std::function<void()> whenClosed = {};
+  };
+
+  Checkout(inject::SignalBus& signalBus, Purchase::Services::IPurchaseService& purchases)
+      : signalBus_(signalBus), purchases_(purchases) {}
+
+  void Serve(APurchaseView& view);
+  void SetOffer(Offer offer) { offer_ = std::move(offer); }
+
+ private:
+  void Buy();
+  void Close();
+
+  inject::SignalBus& signalBus_;
+  Purchase::Services::IPurchaseService& purchases_;
+  engine::Handle<APurchaseView> view_;
+  Offer offer_;
+  rx::SubscriptionGroup clicks_;
+  rx::SerialSubscription outcome_;
+};
+
+}  // namespace Game::Ui::Shop

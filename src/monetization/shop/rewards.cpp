@@ -1,0 +1,180 @@
+// From a product that was paid for to claims, and from any claim to coins and items.
+
+#include "actions/generated/action_context.h"
+#include "actions/generated/action_matcher.h"
+#include "actions/generated/claim_reward_component.h"
+#include "actions/generated/complete_purchase_product_component.h"
+#include "core/binding/system_registry.h"
+#include "core/systems/request_system.h"
+#include "game_model/generated/uid_component.h"
+#include "inventory/container_action_extensions.h"
+#include "inventory/container_extensions.h"
+#include "inventory/generated/container_action_context.h"
+#include "inventory/generated/container_context.h"
+#include "monetization/shop/bindings.h"
+#include "monetization/shop/purchase_service.h"
+#include "monetization/shop/reward_service.h"
+#include "survival/generated/attribute_action_context.h"
+#include "survival/generated/attribute_context.h"
+#include "survival/require_player.h"
+#include "ui/framework/windows_controller.h"
+
+namespace Game::Services::Reward {
+
+void ClaimRewards(ActionContext& action, const std::vector<::Db::Reward::RewardVo>& rewards,
+                  const std::string& source) {
+  for (const auto& reward : rewards) action.CreateEntity()->AddClaimReward(reward, source);
+}
+
+namespace {
+
+using ::Db::Reward::ERewardType;
+using ::Db::Reward::RewardVo;
+using Purchase::Services::EProductName;
+using Purchase::Services::PurchaseService;
+
+struct IRewardResolver {
+  virtual ~IRewardResolver() = default;
+  // False for a reward of another kind.
+  virtual bool Resolve(const RewardVo& reward, const std::string& source) = 0;
+};
+
+class CoinsRewardResolver final : public Implements<IRewardResolver> {
+ public:
+  INJECT(CoinsRewardResolver(AttributeContext& attribute, AttributeActionContext& attributeAction))
+      : attribute_(attribute), attributeAction_(attributeAction) {}
+
+  bool Resolve(const RewardVo& reward, const std::string& source) override {
+    if (reward.RewardType != ERewardType::Coins) return false;
+    const Uid player = Survival::RequirePlayer(attribute_).uid().Value;
+    attributeAction_.CreateEntity()->AddChangeCoins({source, {}}, player, reward.Amount);
+    return true;
+  }
+
+ private:
+  AttributeContext& attribute_;
+  AttributeActionContext& attributeAction_;
+};
+
+class ObjectRewardResolver final : public Implements<IRewardResolver> {
+ public:
+  INJECT(ObjectRewardResolver(ContainerContext& container, ContainerActionContext& containerAction))
+      : container_(container), containerAction_(containerAction) {}
+
+  bool Resolve(const RewardVo& reward, const std::string& /*source*/) override {
+    if (reward.RewardType != ERewardType::Object) return false;
+    Models::Container::AddItemToContainerData items;
+    items.ObjectType = reward.ObjectType;
+    items.Count = reward.Amount;
+    items.ContainerUid = GetInboxUid(container_);
+    items.Source = Models::Container::ItemToContainerSource::Iap;
+    CreateAddItemInContainer(containerAction_, std::move(items));
+    return true;
+  }
+
+ private:
+  ContainerContext& container_;
+  ContainerActionContext& containerAction_;
+};
+
+// The game has no tank to fill: such a reward is accepted and gives nothing.
+class GasolineRewardResolver final : public Implements<IRewardResolver> {
+ public:
+  bool Resolve(const RewardVo& reward, const std::string& /*source*/) override {
+    return reward.RewardType == ERewardType::Gasoline;
+  }
+};
+
+class RewardService final : public Implements<IRewardService> {
+ public:
+  INJECT(RewardService(std::vector<IRewardResolver*> resolvers)) : resolvers_(std::move(resolvers)) {}
+
+  void Collect(const RewardVo& reward, const std::string& source) override {
+    for (IRewardResolver* resolver : resolvers_) {
+      if (resolver->Resolve(reward, source)) return;
+    }
+    throw types::NotSupportedError("[RewardService] Cannot find resolver for reward: " + reward.ToString());
+  }
+
+ private:
+  std::vector<IRewardResolver*> resolvers_;
+};
+
+// Has what is bought granted by this game, for as long as it runs.
+class SetPurchaseActionInitializer final : public Implements<inject::IInitializable, inject::IDisposable> {
+ public:
+  INJECT(SetPurchaseActionInitializer(PurchaseService& purchases, ActionContext& action))
+      : purchases_(purchases), action_(action) {}
+
+  void Initialize() override {
+    purchases_.SetSuccessAction(
+        [this](EProductName name) { action_.CreateEntity()->AddCompletePurchaseProduct(name); });
+  }
+
+  // A game that is left while it is paused has not got to its latest commands; the next one grants them.
+  void Dispose() override {
+    purchases_.SetSuccessAction(nullptr);
+    for (const ActionEntity* command : action_.entities()) {
+      if (command->hasCompletePurchaseProduct() && !command->isDestroyed())
+        purchases_.Deliver(command->completePurchaseProduct().ProductName);
+    }
+  }
+
+ private:
+  PurchaseService& purchases_;
+  ActionContext& action_;
+};
+
+class CompletePurchaseProductSystem final : public ARequestSystem<ActionEntity> {
+ public:
+  INJECT(CompletePurchaseProductSystem(ActionContext& action, Purchase::Db::IInAppDatabase& database,
+                                       SimpleUi::IWindowsController& windows, inject::SignalBus& signalBus))
+      : ARequestSystem(action, ActionMatcher::CompletePurchaseProduct()),
+        action_(action),
+        database_(database),
+        windows_(windows),
+        signalBus_(signalBus) {}
+
+ private:
+  void CarryOut(ActionEntity& command) override {
+    if (const auto* product = database_.GetProduct(command.completePurchaseProduct().ProductName))
+      ClaimRewards(action_, product->Rewards, "InAppPurchase");
+    // The store may also report a purchase for which no window is open.
+    const auto& open = windows_.Windows();
+    if (!open.empty() && dynamic_cast<SimpleUi::IPopUp*>(open.front()))
+      SimpleUi::BackWindow(signalBus_, SimpleUi::EWindowLayer::Local);
+  }
+
+  ActionContext& action_;
+  Purchase::Db::IInAppDatabase& database_;
+  SimpleUi::IWindowsController& windows_;
+  inject::SignalBus& signalBus_;
+};
+
+class ClaimRewardSystem final : public ARequestSystem<ActionEntity> {
+ public:
+  INJECT(ClaimRewardSystem(ActionContext& action, IRewardService& rewards))
+      : ARequestSystem(action, ActionMatcher::ClaimReward()), rewards_(rewards) {}
+
+ private:
+  void CarryOut(ActionEntity& command) override {
+    rewards_.Collect(command.claimReward().Reward, command.claimReward().Source);
+  }
+
+  IRewardService& rewards_;
+};
+
+}  // namespace
+}  // namespace Game::Services::Reward
+
+using namespace Game::Services::Reward;
+
+void Modules::Shop::RegisterRewardSystems(SystemRegistry& registry) {
+  registry.Add<CompletePurchaseProductSystem, ClaimRewardSystem>();
+}
+
+void Modules::Shop::BindRewards(inject::Container& container) {
+  container.BindInterfaces<CoinsRewardResolver, ObjectRewardResolver, GasolineRewardResolver>().Cached();
+  container.BindInterfaces<RewardService>().Single();
+  container.BindInterfaces<SetPurchaseActionInitializer>().Single().NonLazy();
+}

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "core/binding/module.h"
+
+// The windows in which a step is paid with an ad, coins or keys; for the module of this folder.
+namespace Modules::Ui::PaidActions {
+
+void RegisterViews();
+void RegisterSystems(SystemRegistry& registry);
+void BindWindows(inject::Container& container);
+void BindHandlers(inject::Container& container);
+
+}  // namespace Modules::Ui::PaidActions

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "core/binding/module.h"
+#include "core/models/match_mode.h"
+#include "inject/service.h"
+#include "monetization/shop/start_offers_service.h"
+#include "ui/signals/signal_system.h"
+
+namespace Ecs::Signal::Systems {
+
+using ARegularModeSignalSystem = Extends<ASignalSystem, ::Core::Models::MatchMode::IRegularModeOnly>;
+
+// It has no place in the order of the systems, so the game shows no start offers.
+class SignalDisplayOffersSystem final : public ARegularModeSignalSystem {
+ public:
+  INJECT(SignalDisplayOffersSystem(SignalContext& signal, inject::SignalBus& signalBus,
+                                   ::Game::Services::StartOffers::IStartOffersService& offers))
+      : Extends(signal, SignalMatcher::SignalDisplayOffers(), signalBus), offers_(offers) {}
+
+ private:
+  void CarryOut(SignalEntity&) override { offers_.Display(); }
+
+  ::Game::Services::StartOffers::IStartOffersService& offers_;
+};
+
+// Those that open the windows with products.
+void RegisterShopSignalSystems(SystemRegistry& registry);
+
+}  // namespace Ecs::Signal::Systems

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "core/systems/request_system.h"
+#include "ui/framework/window_signals.h"
+#include "ui/generated/signal_context.h"
+#include "ui/generated/signal_matcher.h"
+
+namespace Ecs::Signal::Systems {
+
+// Takes one kind of request of the rules and passes it on to the screens.
+class ASignalSystem : public ARequestSystem<SignalEntity> {
+ protected:
+  ASignalSystem(SignalContext& signal, const ecs::Matcher<SignalEntity>& kind, inject::SignalBus& signalBus)
+      : ARequestSystem(signal, kind), signalBus_(signalBus) {}
+
+  template <class TSignal>
+  void Fire(const TSignal& payload) {
+    signalBus_.Fire(payload);
+  }
+  template <class TWindow>
+  void Open() {
+    SimpleUi::OpenWindow<TWindow>(signalBus_, SimpleUi::EWindowLayer::Local);
+  }
+  // In this order, so that the controller that hears the payload has filled the window when it opens.
+  template <class TWindow, class TSignal>
+  void FireAndOpen(const TSignal& payload) {
+    Fire(payload);
+    Open<TWindow>();
+  }
+
+ private:
+  inject::SignalBus& signalBus_;
+};
+
+}  // namespace Ecs::Signal::Systems

@@ -1,0 +1,76 @@
+#include "actions/generated/action_context.h"
+#include "actions/generated/claim_reward_component.h"
+#include "core/contexts.h"
+#include "core/db/tables/products.h"
+#include "core/loop/bootstrap.h"
+#include "core/scenes/scene_loading_manager.h"
+#include "journey.h"
+#include "kits/store.h"
+#include "monetization/shop/product_windows.h"
+#include "tap.h"
+#include "ui/generated/signal_context.h"
+
+namespace {
+
+using namespace Game::Ui::Shop;
+using testing::IsEmpty;
+
+// Counts the rewards of bought products that a game has granted.
+struct Claims final : ecs::ContextObserver {
+  void OnEntityWillBeDestroyed(ecs::Entity* entity) override {
+    const auto& command = static_cast<ActionEntity&>(*entity);
+    granted +=
+        command.hasClaimReward() && command.isDestroyed() && command.claimReward().Source == "InAppPurchase";
+  }
+
+  int granted = 0;
+};
+
+class Shopping : public Journey {
+ protected:
+  void SetUp() override {
+    StartGame();
+    // A reward that leaves the player as he is.
+    auto& catalogue = Project().Resolve<Purchase::Db::IInAppDatabase>();
+    dynamic_cast<Purchase::Db::Impls::InAppDatabase&>(catalogue).products.front().Rewards = {
+        {Db::Reward::ERewardType::Gasoline, 1}};
+    Count();
+  }
+
+  void ExpectOneGrantInTheNextGame() {
+    auto& scenes = Project().Resolve<ISceneLoadingManager>();
+    scenes.LoadMenuFromGame();
+    FinishLoading();
+    EXPECT_FALSE(Project().Resolve<IapPurchaseStatusView>().IsShow());
+    Play(3);
+    EXPECT_EQ(WindowOf(MenuScene()), "Menu");
+    EXPECT_EQ(claims_.granted, 0);
+    Count();
+    scenes.LoadGameFromMenu();
+    FinishLoading();
+    Play(1);
+    EXPECT_EQ(claims_.granted, 1);
+    EXPECT_THAT(log_.troubles, IsEmpty());
+  }
+
+  // Until the game ends.
+  void Count() { Contexts::sharedInstance().action().Subscribe(claims_); }
+
+  Claims claims_;
+};
+
+TEST_F(Shopping, APurchaseThatEndsInTheMenuIsGrantedByTheNextGame) {
+  GameScene().Resolve<SignalContext>().CreateEntity()->AddSignalOpenIap({EProductName::CoinsPack1, {}});
+  device_->Step();
+  Tap(GameScene().Resolve<IapPurchaseView>().ButtonBuy);
+  ExpectOneGrantInTheNextGame();
+}
+
+TEST_F(Shopping, APurchaseThatAPausedGameNeverGotToIsGrantedByTheNext) {
+  GameScene().Resolve<IBootstrap>().Pause(true);
+  device_->Part<kits::FakeStore>().AddPendingPurchase("coins_pack_1");
+  Play(1);
+  ExpectOneGrantInTheNextGame();
+}
+
+}  // namespace
