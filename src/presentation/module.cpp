@@ -7,11 +7,15 @@
 #include "presentation/location_view.h"
 #include "presentation/ray_cast_provider.h"
 #include "presentation/scene_cameras.h"
+#include "presentation/topics.h"
 
 namespace Modules::Presentation {
 
 void RegisterClasses() {
   Ecs::Views::Linkable::Impl::Location::RegisterLocationClasses();
+  RegisterObjectViews();
+  engine::RegisterComponent<Ecs::Views::Linkable::Impl::Location::LocationView>();
+  engine::RegisterComponent<Game::Location::Spawn::PlayerRespawnPlace>();
   engine::RegisterComponent<Ecs::Views::Linkable::Impl::Player::EquipItem::EquipmentModel>();
 }
 

@@ -2,7 +2,7 @@
 
 #include "core/db/enums/objects.h"
 #include "core/loop/hooks.h"
-#include "presentation/interactable_view.h"
+#include "presentation/objects/interactable_view.h"
 #include "presentation/transform_memory_pool.h"
 
 namespace Game::Utils::Pools {

@@ -21,9 +21,14 @@ struct ViewPools : testing::Test {
     return std::make_shared<engine::Template>(original);
   }
 
+  // Views that are never linked need no services.
+  struct BareView final : InteractableView {
+    void Inject(inject::Container& /*container*/) override {}
+  };
+
   IObjectPool& RopePool() {
     inject::BindPool<Impl::ObjectPool>(*container)
-        .ItemsFromTemplate(TemplateOf<InteractableView>())
+        .ItemsFromTemplate(TemplateOf<BareView>())
         .WithArguments(Db::EObjectType::Rope);
     return container->Resolve<IObjectPool>();
   }

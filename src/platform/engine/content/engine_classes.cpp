@@ -7,6 +7,7 @@
 #include "engine/canvas/canvas.h"
 #include "engine/canvas/widgets.h"
 #include "engine/content/assets.h"
+#include "engine/navigation/nav_mesh_obstacle.h"
 #include "engine/objects/entity_link.h"
 #include "engine/particles/particle_system.h"
 #include "engine/physics/colliders.h"
@@ -34,6 +35,7 @@ void RegisterEngineClasses() {
   RegisterComponent<MeshCollider>();
 
   RegisterComponent<EntityLink>();
+  RegisterComponent<NavMeshObstacle>();
 
   RegisterComponent<RectTransform>();
   RegisterComponent<Canvas>();

@@ -1,0 +1,55 @@
+#pragma once
+
+#include <memory>
+
+#include "engine/audio/audio_source.h"
+#include "game_model/generated/opened_listener.h"
+#include "game_model/generated/opened_removed_listener.h"
+#include "presentation/audio/sound_fx_helper.h"
+#include "presentation/objects/interactable_view.h"
+
+namespace Db::Sound {
+struct IInteractSoundBase;
+}
+
+namespace Ecs::Views::Linkable::Impl {
+
+// Seen from above.
+ENUM(EOpenType, (CounterClockwise, 0), (Clockwise, 1))
+
+// Swings one leaf, or two that mirror each other, by a right angle. It must be closed when it is first
+// linked.
+class DoorView final : public InteractableView, public IOpenedListener, public IOpenedRemovedListener {
+ public:
+  // In seconds.
+  static constexpr float ROTATION_TIME = 0.8f;
+
+  void Inject(inject::Container& container) override;
+  void OnCreated() override;
+  void Link(ecs::Entity* entity, ecs::AnyContext& context) override;
+
+  void OnOpened(GameEntity* entity) override;
+  void OnOpenedRemoved(GameEntity* entity) override;
+
+  RECORD_EXTENDS(DoorView, InteractableView, (openType_), (audioSource_), (doorTransform_), (doorTransform2_))
+
+ private:
+  void StopListening(GameEntity& entity) override;
+  // A door is never highlighted.
+  void Show(Highlight /*highlight*/) override {}
+  void Swing(const types::Vector3& angles);
+  void Play(::Db::Sound::ESoundFxType sound);
+
+  EOpenType openType_ = EOpenType::CounterClockwise;
+  engine::Handle<engine::AudioSource> audioSource_;
+  engine::Handle<engine::SceneObject> doorTransform_;
+  // Only a double door has it.
+  engine::Handle<engine::SceneObject> doorTransform2_;
+  types::Vector3 closedRotation_;
+  types::Vector3 openedRotation_;
+  // May be null.
+  const ::Db::Sound::IInteractSoundBase* soundBase_ = nullptr;
+  std::shared_ptr<::Game::Utils::SoundFx::ISoundFxHelper> soundFxHelper_;
+};
+
+}  // namespace Ecs::Views::Linkable::Impl
