@@ -4,6 +4,7 @@
 #include "composition/scene_flow.h"
 #include "core/binding/resource_substitute.h"
 #include "core/module.h"
+#include "core/utils/scene/layers.h"
 #include "engine/device/device.h"
 #include "inject/context.h"
 #include "inject/scene_objects.h"
@@ -21,6 +22,7 @@ class ProjectInstaller final : public inject::Installer {
   void InstallBindings(inject::Container& container) override {
     using DiUtil::Test::Extensions::ResourceSubstitute;
     engine::Device::Current().clock().targetFrameRate(30);
+    Utils::Layers::SetPairs(engine::Device::Current().physics());
 
     Modules::Core::BindProjectServices(container);
     ResourceSubstitute::BindFromSubstitute<IGameSceneNameProvider, GameSceneNameProvider>(container)

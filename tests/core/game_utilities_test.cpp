@@ -157,6 +157,23 @@ TEST(Layers, AreThoseOfTheGameAloneInAFreshProcess) {
             Utils::LayerMasks::AllWithoutPlayer() + (1 << Utils::Layers::PlayerLayer()));
 }
 
+TEST(Layers, KeepGhostsAndHitboxesOutOfThePlayersWay) {
+  namespace Layers = Utils::Layers;
+  FreshProcess();
+  engine::Device device;
+  Layers::SetPairs(device.physics());
+  const auto meet = [&](const char* layer, const char* other) {
+    return (device.physics().LayersThatMeet(engine::Layers::Index(layer)) & engine::Layers::Mask({other})) !=
+           0;
+  };
+  for (const char* layer : {Layers::Player, Layers::Ground, Layers::Floor}) {
+    EXPECT_FALSE(meet(layer, Layers::BuildingTrigger)) << layer;
+    EXPECT_TRUE(meet(layer, Layers::Player)) << layer;
+  }
+  EXPECT_TRUE(meet(Layers::BuildingTrigger, Layers::BuildingTrigger));
+  EXPECT_FALSE(meet(Layers::Player, Layers::ZombieHand));
+}
+
 TEST(RemoteSettingsVo, TellsItsFigures) {
   const auto settings = io::FromJson<Game::Utils::RemoteSettings::RemoteSettingsVo>(
       R"({"MinionsCount": 3, "AiCount": 5, "FreeSpinThreshold": "00:01:30", "RoundTimeSec": 120})");

@@ -5,39 +5,14 @@
 #include <array>
 #include <cmath>
 
-#include "engine/device/device.h"
-#include "engine/objects/scene_object.h"
+#include "physics_fixture.h"
 
 namespace engine {
 namespace {
 
 using types::Vector3;
 
-class PhysicsTest : public testing::Test {
- protected:
-  template <class T>
-  T& Make(const Vector3& position, std::string name = "Object") {
-    Handle<SceneObject> object = SceneObject::Create(std::move(name));
-    object->position(position);
-    return object->Add<T>();
-  }
-
-  BoxCollider& Box(const Vector3& position, const Vector3& size, std::string name = "Box") {
-    BoxCollider& box = Make<BoxCollider>(position, std::move(name));
-    box.size(size);
-    return box;
-  }
-
-  std::shared_ptr<Mesh> Ground() {
-    auto mesh = std::make_shared<Mesh>();
-    mesh->vertices = {{-1, 0, -1}, {-1, 0, 1}, {1, 0, 1}, {1, 0, -1}};
-    mesh->triangles = {0, 1, 2, 0, 2, 3};
-    return mesh;
-  }
-
-  Device device;
-  Physics& physics = device.physics();
-};
+using PhysicsTest = PhysicsFixture;
 
 void ExpectNear(const Vector3& actual, const Vector3& expected, float tolerance = 1e-4f) {
   EXPECT_LT(Distance(actual, expected), tolerance)
@@ -178,6 +153,47 @@ TEST_F(PhysicsTest, BuffersKeepTheNearestInOrder) {
   EXPECT_EQ(found[1]->object().name(), "4");
   EXPECT_EQ(physics.OverlapSphere({0, 0, 5.1f}, 1, std::span(found).first(1)), 1);
   EXPECT_EQ(physics.OverlapSphere({0, 0, 20}, 1, found), 0);
+}
+
+TEST_F(PhysicsTest, LongCastsFindAMeshThatIsTurnedScaledAndMirrored) {
+  MeshCollider& ground = Make<MeshCollider>({0, 1, 0});
+  ground.mesh(Ground());
+  ground.object().localScale({-40, 1, 2});
+  ground.object().rotation(types::Quaternion::AngleAxis(90, Vector3::Up));
+  const auto hit = physics.SphereCast({{0, 31.5f, -10}, {0, -3, 4}}, 0.5f);
+  ASSERT_TRUE(hit);
+  EXPECT_NEAR(hit->distance, 50, 1e-3);
+  ExpectNear(hit->point, {0, 1, 30}, 1e-3f);
+  EXPECT_NEAR(physics.SphereCast({{2.3f, 9, 30}, Vector3::Down}, 0.5f).value().distance, 7.6f, 1e-3);
+  EXPECT_FALSE(physics.SphereCast({{2.51f, 9, 30}, Vector3::Down}, 0.5f));
+}
+
+TEST_F(PhysicsTest, CollidersInALineOrOnOneSpotAreAllFound) {
+  constexpr int Count = 600;
+  std::vector<Handle<BoxCollider>> boxes;
+  for (int i = 0; i < Count; ++i) boxes.push_back(&Box({2.0f * i, 0, 0}, {1, 1, 1}));
+  const auto found = [&](int i) {
+    const auto hit = physics.Raycast({{2.0f * i, 9, 0}, Vector3::Down});
+    return hit && hit->collider == boxes[i];
+  };
+  for (int i = 0; i < Count; ++i) ASSERT_TRUE(found(i)) << i;
+  for (int i = 0; i < Count; i += 2) boxes[i]->object().position({0, 0, 50});
+  for (int i = 0; i < Count; ++i) ASSERT_EQ(found(i), i % 2 == 1) << i;
+  std::vector<Handle<Collider>> heap(Count);
+  EXPECT_EQ(physics.OverlapSphere({0, 0, 50}, 1, heap), Count / 2);
+}
+
+TEST_F(PhysicsTest, BoundsFollowTheObjectAlsoWhileDisabled) {
+  BoxCollider& box = Box({5, 0, 0}, {2, 4, 6});
+  box.center({0, 0, 1});
+  for (const bool enabled : {true, false}) {
+    box.enabled(enabled);
+    const float scale = enabled ? 2 : 3;
+    box.object().localScale({1, scale, 1});
+    box.object().rotation(types::Quaternion::AngleAxis(90, Vector3::Up));
+    ExpectNear(box.bounds().center, {6, 0, 0});
+    ExpectNear(box.bounds().extents, {3, 2 * scale, 1});
+  }
 }
 
 }  // namespace

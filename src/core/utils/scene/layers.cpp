@@ -3,6 +3,7 @@
 #include <bit>
 
 #include "engine/objects/layers.h"
+#include "engine/physics/physics.h"
 
 namespace Utils {
 namespace {
@@ -34,10 +35,23 @@ void Register() {
   // The order gives the indices.
   for (const char* layer :
        {Default, IgnoreRaycast, Water, Player, Interactable, Floor, Ground, Ai, ZombieHead, ZombieTorso,
-        ZombieHand, ZombieLeg, CharacterEquipment, "BuildingTrigger"}) {
+        ZombieHand, ZombieLeg, CharacterEquipment, BuildingTrigger}) {
     engine::Layers::Add(layer);
   }
   ++registrations;
+}
+
+void SetPairs(engine::Physics& physics) {
+  const auto meetsOnly = [&](const char* name, int others) {
+    const int layer = engine::Layers::Index(name);
+    for (int other = 0; other < engine::Layers::Count; ++other)
+      physics.SetLayersMeet(layer, other, others >> other & 1);
+  };
+  // A piece is placed on the ground and on floors, also around the player's feet; all else is in its way.
+  meetsOnly(BuildingTrigger, MaskOf<BuildingTrigger, Default, Interactable, Ai>());
+  // Only queries look for these.
+  for (const char* layer : {ZombieHead, ZombieTorso, ZombieHand, ZombieLeg, CharacterEquipment})
+    meetsOnly(layer, 0);
 }
 
 int PlayerLayer() { return IndexOf<Player>(); }

@@ -1,5 +1,9 @@
 #pragma once
 
+namespace engine {
+class Physics;
+}
+
 // The game's physics layers. Their indices last as long as the process.
 namespace Utils {
 
@@ -18,6 +22,7 @@ inline constexpr const char* IgnoreRaycast = "Ignore Raycast";
 inline constexpr const char* Water = "Water";
 inline constexpr const char* CharacterEquipment = "CharacterEquipment";
 inline constexpr const char* Ground = "Ground";
+inline constexpr const char* BuildingTrigger = "BuildingTrigger";
 
 int PlayerLayer();
 int InteractableLayer();
@@ -35,6 +40,8 @@ int GroundLayer();
 
 // Makes them known to the engine. To be called before anything is loaded.
 void Register();
+// Says which of them meet: what stops the player, and what a trigger notices.
+void SetPairs(engine::Physics& physics);
 
 }  // namespace Layers
 

@@ -10,7 +10,9 @@
 #include "engine/navigation/nav_mesh_obstacle.h"
 #include "engine/objects/entity_link.h"
 #include "engine/particles/particle_system.h"
+#include "engine/physics/character_controller.h"
 #include "engine/physics/colliders.h"
+#include "engine/physics/rigid_body.h"
 #include "engine/rendering/camera.h"
 #include "engine/rendering/camera_effects.h"
 #include "engine/rendering/camera_rig.h"
@@ -33,6 +35,8 @@ void RegisterEngineClasses() {
   RegisterComponent<SphereCollider>();
   RegisterComponent<CapsuleCollider>();
   RegisterComponent<MeshCollider>();
+  RegisterComponent<CharacterController>();
+  RegisterComponent<RigidBody>();
 
   RegisterComponent<EntityLink>();
   RegisterComponent<NavMeshObstacle>();

@@ -26,7 +26,8 @@ bool Repeats(const ComponentClass& entry) {
 
 template <class T>
 void Erase(std::vector<T*>& list, const T& item) {
-  list.erase(std::ranges::find(list, &item));
+  // A tree is taken apart from its last child on.
+  list.erase(list.back() == &item ? list.end() - 1 : std::ranges::find(list, &item));
 }
 
 std::uint32_t componentCount = 0;

@@ -72,6 +72,7 @@ SceneObject& SceneObject::Root() {
 void SceneObject::layer(int layer) {
   Layers::RequireIndex(layer);
   layer_ = layer;
+  ObjectTree::PoseChanged(*this);  // its colliders meet others now, as if they had moved
 }
 
 int SceneObject::SiblingIndex() const {

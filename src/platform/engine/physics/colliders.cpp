@@ -7,6 +7,9 @@
 #include <cmath>
 #include <string>
 
+#include "engine/device/device.h"
+#include "engine/physics/physics_world.h"
+
 namespace engine {
 
 // The search tree over a mesh's triangles, shared by all colliders of that mesh.
@@ -41,6 +44,44 @@ class MeshShape final : public btScaledBvhTriangleMeshShape {
 };
 
 }  // namespace
+
+Collider::Collider() : body_(std::make_unique<PhysicsBody>(*this)) {}
+Collider::~Collider() = default;
+
+void Collider::isTrigger(bool isTrigger) {
+  isTrigger_ = isTrigger;
+  OnPoseChanged();
+}
+
+types::Bounds Collider::bounds() const {
+  if (body_->world)
+    body_->world->CatchUp();
+  else
+    body_->Follow();
+  const btDbvtVolume volume = body_->Volume();
+  return {geometry::FromBullet(volume.Center()), geometry::FromBullet(volume.Extents())};
+}
+
+void Collider::OnEnabled() {
+  body_->world = Device::Current().physics().world_;
+  body_->world->Enter(*body_);
+}
+
+void Collider::OnDisabled() {
+  if (const auto world = std::exchange(body_->world, nullptr)) {
+    world->Leave(*body_);
+    world->tracker().Stir(*body_);
+  }
+}
+
+void Collider::OnPoseChanged() {
+  if (body_->world) body_->world->Changed(*body_);
+}
+
+void Collider::ShapeChanged() {
+  body_->reshaped = true;
+  OnPoseChanged();
+}
 
 void BoxCollider::center(const types::Vector3& center) {
   center_ = center;

@@ -11,6 +11,7 @@ class btCollisionShape;
 
 namespace engine {
 
+class PhysicsWorld;
 struct PhysicsBody;
 
 // Gives its object a shape that physics queries find, on the layer of the object. The shape follows the
@@ -20,9 +21,11 @@ class Collider : public Component {
   Collider();
   ~Collider() override;
 
-  // A trigger blocks nothing; queries can leave triggers out.
+  // A trigger blocks nothing; queries can leave triggers out. It tells what it overlaps: see triggers.h.
   bool isTrigger() const { return isTrigger_; }
-  void isTrigger(bool isTrigger) { isTrigger_ = isTrigger; }
+  void isTrigger(bool isTrigger);
+  // The box around it along the axes of the world, also while it is disabled.
+  types::Bounds bounds() const;
 
   void OnEnabled() override;
   void OnDisabled() override;
@@ -36,7 +39,7 @@ class Collider : public Component {
   bool isTrigger_ = false;
 
  private:
-  friend class Physics;
+  friend struct PhysicsBody;
 
   virtual std::unique_ptr<btCollisionShape> MakeShape(const types::Vector3& scale) const = 0;
   // Where the middle of the shape lies on the object.
@@ -80,7 +83,7 @@ class SphereCollider final : public Collider {
 };
 
 // Stands upright on its object.
-class CapsuleCollider final : public Collider {
+class CapsuleCollider : public Collider {
  public:
   const types::Vector3& center() const { return center_; }
   void center(const types::Vector3& center);
@@ -92,13 +95,14 @@ class CapsuleCollider final : public Collider {
 
   RECORD(CapsuleCollider, (isTrigger_), (center_), (radius_), (height_))
 
- private:
-  std::unique_ptr<btCollisionShape> MakeShape(const types::Vector3& scale) const override;
-  types::Vector3 Middle() const override { return center_; }
-
+ protected:
   types::Vector3 center_;
   float radius_ = 0.5f;
   float height_ = 2;
+
+ private:
+  std::unique_ptr<btCollisionShape> MakeShape(const types::Vector3& scale) const override;
+  types::Vector3 Middle() const override { return center_; }
 };
 
 // Rays meet its triangles only from the front.

@@ -5,6 +5,7 @@
 #include <optional>
 #include <span>
 
+#include "engine/device/frame.h"
 #include "engine/objects/layers.h"
 #include "engine/physics/colliders.h"
 #include "types/maths.h"
@@ -42,8 +43,12 @@ class Physics {
   Physics(const Physics&) = delete;
   Physics& operator=(const Physics&) = delete;
 
-  // Which layers meet each other, in both directions; at first all do. Queries go by the mask that they are
-  // given: whatever moves on a layer asks with LayersThatMeet.
+  // In metres per second squared, for those who move things: nothing falls by itself.
+  const types::Vector3& gravity() const { return gravity_; }
+  void gravity(const types::Vector3& gravity) { gravity_ = gravity; }
+
+  // Which layers meet each other, in both directions; at first all do. Triggers and character controllers go
+  // by this, queries by the mask that they are given.
   void SetLayersMeet(int layer, int other, bool meet);
   int LayersThatMeet(int layer) const;
 
@@ -66,9 +71,10 @@ class Physics {
 
  private:
   friend class Collider;
-  friend struct PhysicsBody;
-  struct State;
-  std::shared_ptr<State> state_;
+
+  std::shared_ptr<PhysicsWorld> world_;
+  Hook simulation_;
+  types::Vector3 gravity_{0, -9.81f, 0};
 };
 
 }  // namespace engine
