@@ -11,7 +11,7 @@
 namespace engine::geometry {
 namespace {
 
-// The closed forms against the library's general search, which is good enough on pieces this small.
+// The closed forms against the library's general search, which may give too much but never too little.
 class GeometryTest : public testing::Test {
  protected:
   static constexpr int Trials = 1500;
@@ -60,8 +60,12 @@ TEST_F(GeometryTest, GapsAreTheShortestAndTheirNormalsLeadOut) {
     const auto check = [&](const auto& piece, const btConvexShape& shape, const btTransform& at) {
       const Gap gap = GapBetween(capsule, piece);
       const float distance = Distance(btCapsuleShape(capsule.radius, 2 * half), pose, shape, at);
-      EXPECT_NEAR(std::max(gap.width + capsule.radius, 0.0f), distance, LibraryError) << trial;
-      EXPECT_GT(GapBetween(capsule.Moved(gap.normal * -gap.width), piece).width, -1e-3f) << trial;
+      EXPECT_LT(gap.width + capsule.radius, distance + 1e-4f) << trial;
+      // Nor is it too narrow: that much room lies between them across the normal.
+      const btVector3 foremost = at * shape.localGetSupportingVertexWithoutMargin(gap.normal * at.getBasis());
+      const float room =
+          std::min(gap.normal.dot(capsule.from - foremost), gap.normal.dot(capsule.to - foremost));
+      EXPECT_NEAR(room - capsule.radius, gap.width, 1e-3f) << trial;
     };
     WithFlatPieces(check);
     const btTransform at = Pose();
