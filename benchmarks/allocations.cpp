@@ -1,11 +1,24 @@
 #include "allocations.h"
 
+#include <LinearMath/btAlignedAllocator.h>
+
 #include <cstdlib>
 #include <new>
 
 namespace {
 
 std::size_t allocations = 0;
+
+// The physics library goes past "new" unless it is told otherwise.
+[[maybe_unused]] const bool physicsIsCounted = [] {
+  btAlignedAllocSetCustom(
+      [](std::size_t size) {
+        ++allocations;
+        return std::malloc(size);
+      },
+      std::free);
+  return true;
+}();
 
 }  // namespace
 

@@ -28,3 +28,16 @@ void Compare(benchmark::State& state, Work work, Plain plain) {
   }
   state.counters["ratio"] = worked / plainly;
 }
+
+// The same for work that must be set up anew each time: both give the seconds of the part that counts.
+template <class Work, class Plain>
+void CompareTimed(benchmark::State& state, Work work, Plain plain) {
+  double worked = 0, plainly = 0;
+  for (auto _ : state) {
+    const double seconds = work();
+    worked += seconds;
+    plainly += plain();
+    state.SetIterationTime(seconds);
+  }
+  state.counters["ratio"] = worked / plainly;
+}
