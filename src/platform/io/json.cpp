@@ -2,6 +2,7 @@
 
 #include "io/json_writer.h"
 #include "io/value_reader.h"
+#include "types/value_map.h"
 
 namespace io {
 namespace {
@@ -10,7 +11,13 @@ using types::Field;
 using types::ValueKind;
 using types::ValueType;
 
+// Null for anything but a boxed value.
+const types::Value* AsBox(const ValueType& type, const void* value) {
+  return type.token() == types::TypeOf<types::Value>() ? static_cast<const types::Value*>(value) : nullptr;
+}
+
 bool IsNull(const ValueType& type, const void* value) {
+  if (const types::Value* box = AsBox(type, value)) return box->IsEmpty();
   switch (type.kind()) {
     case ValueKind::Optional:
       return !static_cast<const types::OptionalType&>(type).Get(value);
@@ -77,7 +84,12 @@ class ValueWriter {
         writer_.Text(static_cast<const types::CodedType&>(type).Encode(value));
         break;
       case ValueKind::Record:
-        WriteRecord(static_cast<const types::RecordType&>(type), value);
+        if (const types::Value* box = AsBox(type, value))
+          WriteBox(*box);
+        else if (const auto* map = dynamic_cast<const types::MapType*>(&type))
+          WriteMap(map->Map(value));
+        else
+          WriteRecord(static_cast<const types::RecordType&>(type), value);
         break;
       case ValueKind::List:
         WriteList(static_cast<const types::ListType&>(type), value);
@@ -108,6 +120,22 @@ class ValueWriter {
       if (field.attributes.Find<types::NotInJson>() || IsOmitted(type, field, value)) continue;
       writer_.Name(field.FileName());
       Write(field.Type(), value);
+    }
+    writer_.EndObject();
+  }
+
+  void WriteBox(const types::Value& box) {
+    if (box.IsEmpty())
+      writer_.Null();
+    else
+      Write(*box.Type(), box.Data());
+  }
+
+  void WriteMap(const types::ValueMap& map) {
+    writer_.BeginObject();
+    for (const auto& [key, value] : map) {
+      writer_.Name(key);
+      WriteBox(value);
     }
     writer_.EndObject();
   }

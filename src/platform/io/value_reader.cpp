@@ -7,6 +7,7 @@
 
 #include "types/maths.h"
 #include "types/text.h"
+#include "types/value_map.h"
 
 namespace io {
 namespace {
@@ -42,8 +43,10 @@ const char* Expected(const ValueType& type) {
   return "another value";
 }
 
+bool IsBox(const ValueType& type) { return type.token() == types::TypeOf<types::Value>(); }
+
 void Empty(const ValueType& type, void* value) {
-  if (type.kind() == ValueKind::Record) {
+  if (type.kind() == ValueKind::Record && !IsBox(type) && !dynamic_cast<const types::MapType*>(&type)) {
     for (const Field& field : static_cast<const types::RecordType&>(type).fields()) {
       Empty(field.Type(), field.In(value));
     }
@@ -51,6 +54,32 @@ void Empty(const ValueType& type, void* value) {
   }
   type.Destroy(value);
   type.Construct(value);
+}
+
+types::Value Box(const JsonNode& node);
+
+types::ValueMap MapOf(const JsonNode::Members& members) {
+  types::ValueMap map;
+  for (const JsonMember& member : members) map.Set(member.name, Box(member.value));
+  return map;
+}
+
+types::Value Box(const JsonNode& node) {
+  struct Boxing {
+    types::Value operator()(std::nullptr_t) const { return {}; }
+    types::Value operator()(const JsonNode::Members& members) const { return MapOf(members); }
+    types::Value operator()(const JsonNode::List& items) const {
+      std::vector<types::Value> list;
+      for (const JsonNode& item : items) list.push_back(Box(item));
+      return types::Value(types::ValueTypeOf<decltype(list)>(), &list);
+    }
+    types::Value operator()(const std::string& text) const { return text; }
+    types::Value operator()(bool value) const { return value; }
+    types::Value operator()(std::int64_t number) const { return number; }
+    types::Value operator()(std::uint64_t number) const { return number; }
+    types::Value operator()(double number) const { return number; }
+  };
+  return std::visit(Boxing{}, node.value);
 }
 
 // One call of the reader: what it needs at every level.
@@ -87,6 +116,8 @@ class Reading {
       case ValueKind::Coded:
         return Decode(node, static_cast<const types::CodedType&>(type), value);
       case ValueKind::Record: {
+        if (IsBox(type)) return void(*static_cast<types::Value*>(value) = Box(node));
+        if (const auto* map = dynamic_cast<const types::MapType*>(&type)) return ReadMap(node, *map, value);
         const auto& record = static_cast<const types::RecordType&>(type);
         if (node.Is<JsonNode::List>() && record.attributes().Find<types::GivenAsList>()) {
           return ReadInOrder(node, record, value);
@@ -192,17 +223,35 @@ class Reading {
     }
   }
 
+  void ReadMap(const JsonNode& node, const types::MapType& type, void* value) const {
+    const auto* members = node.As<JsonNode::Members>();
+    if (!members) Refuse(node, type);
+    type.Map(value) = MapOf(*members);
+  }
+
   void ReadColor(const JsonNode& node, void* value) const {
     const auto color = types::Color::FromHtml(*node.As<std::string>());
     if (!color) Fail(node, "This is no colour; one looks like #FF8800");
     *static_cast<types::Color*>(value) = *color;
   }
 
+  // Servers like to give large numbers as texts.
+  std::optional<std::int64_t> WholeNumberIn(const JsonNode& node) const {
+    if (const auto* number = node.As<std::int64_t>()) return *number;
+    const std::string* text = node.As<std::string>();
+    if (!text || options_.isStrict) return {};
+    try {
+      return types::ParseInteger(*text);
+    } catch (const types::FormatError&) {
+      return {};
+    }
+  }
+
   void ReadInteger(const JsonNode& node, const types::IntegerType& type, void* value) const {
     if (const auto* huge = node.As<std::uint64_t>(); huge && type.IsUnsigned64()) {
       return type.Set(value, static_cast<std::int64_t>(*huge));
     }
-    if (const auto* number = node.As<std::int64_t>()) {
+    if (const std::optional<std::int64_t> number = WholeNumberIn(node)) {
       if (*number >= type.Lowest() && *number <= type.Highest()) return type.Set(value, *number);
     } else if (!node.Is<std::uint64_t>()) {
       Refuse(node, type);

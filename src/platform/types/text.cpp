@@ -10,6 +10,7 @@
 #include <limits>
 
 #include "types/errors.h"
+#include "types/trim.h"
 
 namespace types {
 namespace {
@@ -42,13 +43,6 @@ std::string GeneralText(N number, int digits) {
   if (std::isnan(number)) return "NaN";
   if (std::isinf(number)) return number > 0 ? "Infinity" : "-Infinity";
   return fmt::format("{:.{}G}", number + 0, digits);  // adding 0 takes the sign off a negative zero
-}
-
-std::string_view Trim(std::string_view text) {
-  constexpr std::string_view blanks = " \t\r\n";
-  const std::size_t first = text.find_first_not_of(blanks);
-  if (first == std::string_view::npos) return {};
-  return text.substr(first, text.find_last_not_of(blanks) + 1 - first);
 }
 
 template <class N>

@@ -1,8 +1,8 @@
 #include "web/certificate.h"
 
-#include <fmt/format.h>
 #include <openssl/x509.h>
 
+#include "io/encoding.h"
 #include "web/owned.h"
 
 namespace web {
@@ -19,9 +19,13 @@ Owned<X509, X509_free> Parse(const std::vector<std::uint8_t>& data) {
 
 std::optional<std::string> Certificate::PublicKeyText() const {
   const auto parsed = Parse(data_);
-  const ASN1_BIT_STRING* key = parsed ? X509_get0_pubkey_bitstr(parsed.get()) : nullptr;
-  if (!key || key->length == 0) return std::nullopt;
-  return fmt::format("{:02x}", fmt::join(key->data, key->data + key->length, ""));
+  const X509_PUBKEY* key = parsed ? X509_get_X509_PUBKEY(parsed.get()) : nullptr;
+  const int size = key ? i2d_X509_PUBKEY(key, nullptr) : 0;
+  if (size <= 0) return std::nullopt;
+  std::string bytes(size, '\0');
+  auto* end = reinterpret_cast<unsigned char*>(bytes.data());
+  i2d_X509_PUBKEY(key, &end);
+  return io::EncodeBase64(bytes);
 }
 
 bool Certificate::IsTrusted() const {

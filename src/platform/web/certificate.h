@@ -15,7 +15,7 @@ class Certificate {
   explicit Certificate(std::span<const std::uint8_t> data) : data_(data.begin(), data.end()) {}
 
   const std::vector<std::uint8_t>& data() const { return data_; }
-  // The bytes of its public key in lower-case hex.
+  // Its public-key info in DER form, as Base64.
   std::optional<std::string> PublicKeyText() const;
   // Valid now, and issued by an authority that this machine trusts. Says nothing about whose it is.
   bool IsTrusted() const;

@@ -5,16 +5,20 @@
 #include <openssl/x509v3.h>
 
 #include <algorithm>
+#include <chrono>
 #include <cmath>
 #include <utility>
 #include <vector>
 
 #include "types/errors.h"
-#include "types/text.h"
+#include "web/address.h"
 #include "web/owned.h"
 
 namespace web {
 namespace {
+
+// Further requests to the host wait their turn. A long backlog would otherwise use up the process's files.
+constexpr long ConnectionsPerHost = 8;
 
 struct Transfer {
   Request request;
@@ -93,12 +97,18 @@ CURLcode LetHandlerVerify(CURL*, void* context, void* transfer) {
 
 void SetSecurity(Transfer& transfer, const std::filesystem::path& trustedAuthorities) {
   CURL* const handle = transfer.handle.get();
-  const bool isSecure = types::EqualsIgnoreCase(transfer.request.url.substr(0, 6), "https:");
+  const bool isSecure = IsHttps(transfer.request.url);
   curl_easy_setopt(handle, CURLOPT_PROTOCOLS_STR, "http,https");
   curl_easy_setopt(handle, CURLOPT_REDIR_PROTOCOLS_STR, isSecure ? "https" : "http,https");
   curl_easy_setopt(handle, CURLOPT_SSL_VERIFYPEER, 1L);
   curl_easy_setopt(handle, CURLOPT_SSL_VERIFYHOST, 2L);
-  if (!trustedAuthorities.empty()) curl_easy_setopt(handle, CURLOPT_CAINFO, trustedAuthorities.c_str());
+  if (!trustedAuthorities.empty()) {
+    curl_easy_setopt(handle, CURLOPT_CAINFO, trustedAuthorities.c_str());
+  } else if (curl_version_info(CURLVERSION_NOW)->capath) {
+    // The machine's folder of authorities is read as needed. Its bundle would be parsed whole for every
+    // connection, which takes a frame's time.
+    curl_easy_setopt(handle, CURLOPT_CAINFO, static_cast<const char*>(nullptr));
+  }
 
   if (!transfer.request.certificateHandler) return;
   if (curl_easy_setopt(handle, CURLOPT_SSL_CTX_FUNCTION, &LetHandlerVerify) != CURLE_OK)
@@ -131,6 +141,7 @@ struct CurlTransport::State {
     static const CURLcode ready = curl_global_init(CURL_GLOBAL_DEFAULT);
     multi.reset(curl_multi_init());
     if (ready != CURLE_OK || !multi) throw types::Error("Cannot start the network library");
+    curl_multi_setopt(multi.get(), CURLMOPT_MAX_HOST_CONNECTIONS, ConnectionsPerHost);
   }
   ~State() {
     for (const auto& transfer : transfers) curl_multi_remove_handle(multi.get(), transfer->handle.get());
@@ -155,11 +166,13 @@ void CurlTransport::Begin(Request request, std::shared_ptr<Call> call) {
 
   const Request& sent = transfer->request;
   curl_easy_setopt(handle, CURLOPT_URL, sent.url.c_str());
-  curl_easy_setopt(handle, CURLOPT_FOLLOWLOCATION, 1L);
+  curl_easy_setopt(handle, CURLOPT_FOLLOWLOCATION, sent.followsRedirects ? 1L : 0L);
   curl_easy_setopt(handle, CURLOPT_MAXREDIRS, 10L);
   // To the library 0 means no limit.
   curl_easy_setopt(handle, CURLOPT_TIMEOUT_MS, std::max(std::lround(sent.timeLimitSeconds * 1000), 1L));
   curl_easy_setopt(handle, CURLOPT_NOSIGNAL, 1L);
+  // Otherwise the end of a request would wait for a look-up of its host that hangs.
+  curl_easy_setopt(handle, CURLOPT_QUICK_EXIT, 1L);
   curl_easy_setopt(handle, CURLOPT_WRITEFUNCTION, &Receive);
   curl_easy_setopt(handle, CURLOPT_WRITEDATA, transfer.get());
   if (sent.method != Method::Get) SetBody(*transfer);
@@ -167,6 +180,12 @@ void CurlTransport::Begin(Request request, std::shared_ptr<Call> call) {
   if (transfer->call->IsDone()) return;
   curl_multi_add_handle(state_->multi.get(), handle);
   state_->transfers.push_back(std::move(transfer));
+}
+
+double CurlTransport::Wait(double seconds) {
+  const auto start = std::chrono::steady_clock::now();
+  curl_multi_poll(state_->multi.get(), nullptr, 0, static_cast<int>(std::ceil(seconds * 1000)), nullptr);
+  return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
 }
 
 void CurlTransport::Step() {

@@ -16,6 +16,7 @@ class CurlTransport final : public Transport {
 
   void Begin(Request request, std::shared_ptr<Call> call) override;
   void Step() override;
+  double Wait(double seconds) override;
 
  private:
   struct State;

@@ -1,5 +1,6 @@
 #include "web/network.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "types/log.h"
@@ -55,6 +56,14 @@ void Network::Step() {
     }
   }
   std::erase_if(awaited_, [](const auto& awaited) { return !awaited->IsLive(); });
+}
+
+void Network::WaitUntil(const std::function<bool()>& condition, double seconds) {
+  constexpr double frameSeconds = 1.0 / 30;
+  while (seconds > 0 && !condition()) {
+    seconds -= transport_->Wait(std::min(seconds, frameSeconds));
+    Step();
+  }
 }
 
 std::shared_ptr<Call> Network::Send(Request request) {

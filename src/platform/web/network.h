@@ -17,6 +17,9 @@ class Transport {
   virtual void Begin(Request request, std::shared_ptr<Call> call) = 0;
   // At the beginning of every frame.
   virtual void Step() = 0;
+  // The one call that blocks: until a step may have something to do, at most so long. Gives the seconds that
+  // have passed. Where no real time counts, they pass at once.
+  virtual double Wait(double seconds) { return seconds; }
 };
 
 // Answers by itself, a set number of frames after it was asked, and keeps what it was asked.
@@ -65,6 +68,10 @@ class Network {
 
   std::shared_ptr<Call> Send(Request request);
   rx::Subscription Send(Request request, Completion completed);
+
+  // For the end of the app, when no frames come any more: carries requests and tells of their ends until the
+  // condition holds or so many seconds have passed. Not to be called by a completion.
+  void WaitUntil(const std::function<bool()>& condition, double seconds);
 
  private:
   struct Awaited;

@@ -20,6 +20,8 @@ struct Request {
   std::string body = {};
   // Null for the standard check of an https server.
   std::shared_ptr<const CertificateHandler> certificateHandler = {};
+  // Otherwise a redirect is the answer.
+  bool followsRedirects = true;
   // On the real network a request fails that takes more real time than this, or is answered with more.
   double timeLimitSeconds = 30;
   std::size_t maxAnswerBytes = 8 << 20;

@@ -11,6 +11,7 @@
 #include "types/date_time.h"
 #include "types/maths.h"
 #include "types/text.h"
+#include "types/value_map.h"
 
 namespace Buffs {
 
@@ -231,6 +232,16 @@ TEST(JsonDocument, KnowsThePlaceOfEveryValue) {
   EXPECT_EQ(at(list[2].Find("b")->place), std::pair(2, 8));
   EXPECT_EQ(at(members[1].place), std::pair(3, 1));
   EXPECT_EQ(at(members[1].value.place), std::pair(3, 5));
+}
+
+TEST(Json, MapsKeepTheirOrderAndExactNumbers) {
+  const std::string text =
+      R"({"z":9007199254740993,"a":[1.5,null,{"y":true}],"m":"text","n":null,"u":18446744073709551615})";
+  const auto map = io::FromJson<types::ValueMap>(text);
+  EXPECT_EQ(map.Find("z")->Get<std::int64_t>(), 9007199254740993);
+  EXPECT_EQ(io::ToJson(map, {.omitsNulls = true}), text);
+  EXPECT_THROW(io::FromJson<types::ValueMap>("[1]"), io::TextError);
+  EXPECT_EQ(io::FromJson<std::int64_t>(R"("9007199254740993")"), 9007199254740993);
 }
 
 }  // namespace

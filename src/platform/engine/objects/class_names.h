@@ -30,6 +30,16 @@ class ClassNames {
     return found->second.front();
   }
 
+  // The short names of the classes that stand right in that namespace.
+  std::vector<std::string> NamesIn(std::string_view space) const {
+    std::vector<std::string> names;
+    for (const auto& [fullName, entry] : byFullName_) {
+      const std::string& name = entry->type.Name();
+      if (fullName == (space.empty() ? name : std::string(space) + '.' + name)) names.push_back(name);
+    }
+    return names;
+  }
+
  private:
   std::map<std::string, std::vector<const Entry*>, std::less<>> byName_;
   std::map<std::string, const Entry*, std::less<>> byFullName_;

@@ -2,6 +2,7 @@
 
 #include "engine/content/object_tree.h"
 #include "engine/objects/class_names.h"
+#include "engine/objects/component_names.h"
 #include "engine/objects/scene_object.h"
 
 namespace engine {
@@ -27,5 +28,7 @@ void ComponentClasses::Register(const ComponentClass& entry) { Registered().Add(
 const ComponentClass* ComponentClasses::Find(std::string_view name) { return Registered().Find(name); }
 
 const ComponentClass* ComponentClasses::Find(types::TypeToken type) { return Find(type.FullName()); }
+
+std::vector<std::string> ComponentNamesIn(std::string_view space) { return Registered().NamesIn(space); }
 
 }  // namespace engine
