@@ -1,6 +1,8 @@
 #include "analytics/module.h"
 
+#include "analytics/client/installer.h"
 #include "analytics/kit_installers.h"
+#include "analytics/logging/installers.h"
 #include "core/binding/still_to_come.h"
 
 namespace Modules::Analytics {
@@ -8,6 +10,8 @@ namespace Modules::Analytics {
 void RegisterClasses() {
   engine::RegisterComponent<Libs::AnalyticsAppMetrica::AppMetricaInstaller>();
   engine::RegisterComponent<Libs::AnalyticsCountly::CountlyInstaller>();
+  RegisterClient();
+  RegisterLogSenders();
 }
 
 void BindBackEnds(inject::Container& container) {

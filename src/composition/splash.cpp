@@ -13,10 +13,10 @@ using types::Log;
 
 namespace {
 
-void HandOn(const DeviceId& answer, IMvAnalytics* analytics) {
+void HandOn(const DeviceId& answer, IMvAnalytics& analytics) {
   if (answer.error) return Log::Error("[SplashManager] RequestAppMetricaDeviceID error: " + *answer.error);
   Log::Info("[SplashManager] AppMetricaDeviceID: " + answer.id);
-  if (analytics) analytics->ThirdParty().SetAppmetricaDeviceId(answer.id);
+  analytics.ThirdParty().SetAppmetricaDeviceId(answer.id);
 }
 
 }  // namespace
@@ -29,7 +29,7 @@ void SplashView::OnCreated() {
 
 SplashManager::SplashManager(MvUtils::FirstStartService::IFirstStartService& firstStartService,
                              ISceneLoadingManager& sceneLoadingManager, kits::IYandexAppMetrica& appMetrica,
-                             IMvAnalytics* analytics, float deviceIdTimeout)
+                             IMvAnalytics& analytics, float deviceIdTimeout)
     : firstStartService_(firstStartService),
       sceneLoadingManager_(sceneLoadingManager),
       appMetrica_(appMetrica),
@@ -54,7 +54,7 @@ void SplashManager::RequestDeviceId() {
 
   // An answer that comes after the splash has gone still counts, as long as the project's services are there.
   const auto onAnswer = [project = inject::ProjectContext::FindOrMake().container()->weak_from_this(),
-                         analytics = analytics_, waiting = std::weak_ptr(waiting_)](const DeviceId& answer) {
+                         &analytics = analytics_, waiting = std::weak_ptr(waiting_)](const DeviceId& answer) {
     if (project.expired()) return;
     HandOn(answer, analytics);
     if (const auto manager = waiting.lock()) (*manager)->LoadGame();

@@ -2,7 +2,7 @@
 
 #include <memory>
 
-#include "analytics/mv_analytics.h"
+#include "analytics/client/mv_analytics.h"
 #include "core/scenes/scene_loading_manager.h"
 #include "core/utils/device/first_start_service.h"
 #include "engine/canvas/widgets.h"
@@ -29,7 +29,7 @@ class SplashManager final : public Implements<inject::IInitializable, inject::ID
  public:
   INJECT(SplashManager(MvUtils::FirstStartService::IFirstStartService& firstStartService,
                        ISceneLoadingManager& sceneLoadingManager, kits::IYandexAppMetrica& appMetrica,
-                       Plugins::MvAnalytics::IMvAnalytics* analytics, float deviceIdTimeout));
+                       Plugins::MvAnalytics::IMvAnalytics& analytics, float deviceIdTimeout));
 
   void Initialize() override;
   void Dispose() override { StopWaiting(); }
@@ -42,7 +42,7 @@ class SplashManager final : public Implements<inject::IInitializable, inject::ID
   MvUtils::FirstStartService::IFirstStartService& firstStartService_;
   ISceneLoadingManager& sceneLoadingManager_;
   kits::IYandexAppMetrica& appMetrica_;
-  Plugins::MvAnalytics::IMvAnalytics* analytics_;
+  Plugins::MvAnalytics::IMvAnalytics& analytics_;
   float deviceIdTimeout_;
   rx::SerialSubscription timeout_;
   // Set while the game waits for the kit's answer, which may outlive this object.

@@ -44,6 +44,7 @@ TEST_F(SceneFlow, LeadsFromTheSplashIntoTheGameAndTellsOfIt) {
   EXPECT_THAT(
       log_.lines,
       ElementsAre("device ID = 4711", "[SplashManager] AppMetricaDeviceID: 4711",
+                  "[ThirdPartyIdMvServiceWrapper] SetAppmetricaDeviceId, appmetrica device id: 4711",
                   "[SceneLoadingManager] Leaving the splash screen for the game",
                   "[SceneLoadingManager] 17% loaded", "[LoadingProcess] The scene FirstLocation is loaded",
                   "[SceneLoadingManager] 50% loaded", "[LoadingProcess] The scene Game is loaded",

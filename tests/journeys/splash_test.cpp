@@ -10,32 +10,23 @@ using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::IsEmpty;
 
-struct Analytics final : Plugins::MvAnalytics::IMvAnalytics,
-                         Plugins::MvAnalytics::Services::IThirdPartyIdMvService {
-  IThirdPartyIdMvService& ThirdParty() override { return *this; }
-  void SetAppmetricaDeviceId(const std::string& id) override {
-    ids.push_back(id);
-    thread = std::this_thread::get_id();
-  }
-
-  std::vector<std::string> ids;
-  std::thread::id thread;
-};
-
 class SplashScreen : public Journey {
  protected:
   // With a kit that answers only when it is told to.
   void WaitInSplash() {
     SwitchOn({.deviceId = "4711"});
-    inject::ProjectContext::FindOrMake().container()->Bind<Plugins::MvAnalytics::IMvAnalytics>().FromInstance(
-        analytics_);
     Kit().deviceId.reset();
     Play(1);
     ASSERT_THAT(LoadedScenes(), ElementsAre("Splash"));
   }
   kits::FakeAppMetrica& Kit() { return device_->Part<kits::FakeAppMetrica>(); }
 
-  Analytics analytics_;
+  // What the analytics client, which has no server and only logs, was told on the main thread.
+  std::vector<std::string> handedIds_;
+  types::Log::Listening listening_ = types::Log::ListenToThisThread([this](const types::LogEntry& entry) {
+    if (entry.message.starts_with("[ThirdPartyIdMvServiceWrapper]"))
+      handedIds_.push_back(entry.message.substr(entry.message.rfind(' ') + 1));
+  });
 };
 
 TEST_F(SplashScreen, ShowsVersionAndIdUntilTheKitAnswersFromItsThread) {
@@ -46,8 +37,7 @@ TEST_F(SplashScreen, ShowsVersionAndIdUntilTheKitAnswersFromItsThread) {
 
   std::thread([&kit = Kit()] { kit.Answer({"kit-1"}); }).join();
   FinishLoading();
-  EXPECT_THAT(analytics_.ids, ElementsAre("kit-1"));
-  EXPECT_EQ(analytics_.thread, std::this_thread::get_id());
+  EXPECT_THAT(handedIds_, ElementsAre("kit-1"));
   Play(11);
   EXPECT_THAT(log_.troubles, IsEmpty());
 }
@@ -57,7 +47,7 @@ TEST_F(SplashScreen, LoadsTheGameThoughTheKitFails) {
   Kit().Answer({"", "NETWORK"});
   FinishLoading();
   EXPECT_THAT(log_.troubles, ElementsAre("[SplashManager] RequestAppMetricaDeviceID error: NETWORK"));
-  EXPECT_THAT(analytics_.ids, IsEmpty());
+  EXPECT_THAT(handedIds_, IsEmpty());
 }
 
 TEST_F(SplashScreen, WaitsTenSecondsAndHandsOnALaterAnswer) {
@@ -69,7 +59,7 @@ TEST_F(SplashScreen, WaitsTenSecondsAndHandsOnALaterAnswer) {
 
   Kit().Answer({"late"});
   Play(1);
-  EXPECT_THAT(analytics_.ids, ElementsAre("late"));
+  EXPECT_THAT(handedIds_, ElementsAre("late"));
   EXPECT_THAT(LoadedScenes(), ElementsAre("FirstLocation", "Game"));
   EXPECT_THAT(log_.troubles, ElementsAre(HasSubstr("has not answered")));
 }

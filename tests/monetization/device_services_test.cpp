@@ -1,5 +1,6 @@
 #include <cstdlib>
 
+#include "analytics/client/identifiers.h"
 #include "core/utils/storage/player_prefs.h"
 #include "engine/content/scenes.h"
 #include "engine/objects/messages.h"
@@ -99,13 +100,14 @@ TEST_F(DeviceServices, VibrateUntilThePlayerSwitchesItOff) {
 TEST_F(DeviceServices, OpenASupportMailThatNoIdentifierCanBreak) {
   SwitchOn(false, {.deviceId = "a+b&bcc=c"});
   const auto now = types::DateTime::FromUnixSeconds(0);
-  Project().Resolve<MailService::IMailService>().Open(SupportMailUtil::GenerateMail(now, std::nullopt));
+  Project().Resolve<MailService::IMailService>().Open(SupportMailUtil::GenerateMail(now));
   const std::string url = Phone().openedUrls().at(0);
   EXPECT_THAT(
       url,
       StartsWith("mailto:support%40moravel.invalid?subject=Velkaro%20issue%2C%20a%2Bb%26bcc%3Dc&body=Hello"));
   EXPECT_THAT(url, HasSubstr("%0AUser%20id%3A%20Unknown%0A"));
-  EXPECT_THAT(SupportMailUtil::GenerateMail(now, 9'000'000'000).Body,
+  Plugins::MvAnalytics::UserUidHelper::SaveUserUid(9'000'000'000);
+  EXPECT_THAT(SupportMailUtil::GenerateMail(now).Body,
               testing::EndsWith("\nUser id: 9000000000\nUtc time: 01/01/1970 00:00:00 +00:00"));
 }
 

@@ -4,6 +4,7 @@
 #include <gtest/gtest.h>
 
 #include "composition/game_classes.h"
+#include "core/utils/device/start_services.h"
 #include "engine/content/resources.h"
 #include "engine/device/device.h"
 #include "engine/objects/instantiate.h"
@@ -22,6 +23,11 @@ struct MatchMode final : Implements<Core::Models::MatchMode::IMatchModeService> 
   EMatchMode CurrentMode() const override { return mode; }
   void SetMode(EMatchMode chosen) override { mode = chosen; }
   EMatchMode mode = EMatchMode::Regular;
+};
+
+struct MailProgram final : Implements<MvUtils::MailService::IMailService> {
+  void Open(const MvUtils::MailService::Mail& mail) override { bodies.push_back(mail.Body); }
+  std::vector<std::string> bodies;
 };
 
 // Notes in which mode the game is to be loaded.
@@ -47,7 +53,8 @@ class MenuTest : public testing::Test {
     SimpleUi::BindWindowsController<SimpleUi::WindowsController>(project, EWindowLayer::Project);
     SimpleUi::BindUiSignals(project, EWindowLayer::Project);
     project.BindInterfaces<MatchMode>().Single();
-    project.BindSelfAndInterfaces<SceneLoading>().Single();
+    project.BindSelfAndInterfaces<SceneLoading, MailProgram>().Single();
+    project.BindInterfaces<MvUtils::DateTimeService::Impl::DateTimeService>().Single();
     engine::SceneObject& projectCanvas = MakeCanvas("ProjectCanvas");
     SimpleUi::BindUiView<EmptyController, EmptyView>(project, Load("EmptyView"), &projectCanvas);
     SimpleUi::BindUiView<LoadingController, LoadingView>(project, Load("LoadingView"), &projectCanvas);
@@ -94,6 +101,13 @@ TEST_F(MenuTest, PlaysInTheModeWhoseButtonIsPressed) {
   Tap(menu_->Resolve<MainSubmenuView>().buttonBack);
   EXPECT_EQ(OpenWindowName(), "Menu");
   EXPECT_EQ(loading.loaded.size(), 2u);
+}
+
+TEST_F(MenuTest, OpensTheSupportMail) {
+  Tap(menu_->Resolve<MainMenuView>().buttonSubmenu);
+  Tap(menu_->Resolve<MainSubmenuView>().buttonSupport);
+  EXPECT_THAT(project_->Resolve<MailProgram>().bodies,
+              ElementsAre(testing::HasSubstr("Utc time: 11/14/2023")));
 }
 
 TEST_F(MenuTest, TakesNoClicksOnceItsServicesAreGone) {

@@ -1,11 +1,13 @@
 #include "monetization/device/support_mail.h"
 
+#include "analytics/client/identifiers.h"
 #include "engine/device/device.h"
 #include "monetization/device/external_addresses.h"
 
 namespace SupportMailUtil {
 
-MvUtils::MailService::Mail GenerateMail(types::DateTime utcNow, std::optional<std::int64_t> userUid) {
+MvUtils::MailService::Mail GenerateMail(types::DateTime utcNow) {
+  const std::optional<std::int64_t> userUid = Plugins::MvAnalytics::UserUidHelper::GetUserUid();
   const std::string& deviceId = engine::Device::Current().settings().deviceId;
   return {.Email = ExternalAddresses::Current().supportMailbox,
           .Subject = "Velkaro issue, " + deviceId,

@@ -1,15 +1,12 @@
 #pragma once
 
-#include <cstdint>
-#include <optional>
-
 #include "monetization/device/mail_service.h"
 #include "types/date_time.h"
 
 namespace SupportMailUtil {
 
-// A letter for the player to fill in, with what the support needs to find his data. The user uid is that of
-// the game's own analytics client, where it has one.
-MvUtils::MailService::Mail GenerateMail(types::DateTime utcNow, std::optional<std::int64_t> userUid);
+// A letter for the player to fill in, with what the support needs to find his data. That is the phone's id
+// and, once there is one, the uid of the game's own analytics service.
+MvUtils::MailService::Mail GenerateMail(types::DateTime utcNow);
 
 }  // namespace SupportMailUtil

@@ -1,5 +1,6 @@
 #include "ui/menu/menu_windows.h"
 
+#include "monetization/device/support_mail.h"
 #include "types/log.h"
 
 using Core::Models::MatchMode::EMatchMode;
@@ -23,5 +24,7 @@ void MainMenuViewController::Play(EMatchMode mode) {
 }
 
 void MainSubmenuViewController::Initialize() {
+  OnClick(*View().buttonSupport,
+          [this] { mailService_.Open(SupportMailUtil::GenerateMail(dateTimeService_.UtcNow())); });
   OnClick(*View().buttonBack, [this] { SimpleUi::BackWindow(signalBus_, EWindowLayer::Local); });
 }

@@ -3,7 +3,9 @@
 #include "core/models/match_mode.h"
 #include "core/scenes/scene_loading_manager.h"
 #include "core/signals/analytics_attributes.h"
+#include "core/utils/time/date_time_service.h"
 #include "engine/canvas/widgets.h"
+#include "monetization/device/mail_service.h"
 #include "presentation/ui_sounds.h"
 #include "ui/framework/window.h"
 #include "ui/framework/window_signals.h"
@@ -73,12 +75,17 @@ class MainSubmenuView final : public Extends<SimpleUi::UiView, Libs::Analytics::
 class MainSubmenuViewController final
     : public Extends<SimpleUi::UiController<MainSubmenuView>, inject::IInitializable> {
  public:
-  INJECT(MainSubmenuViewController(inject::SignalBus& signalBus)) : signalBus_(signalBus) {}
+  INJECT(MainSubmenuViewController(inject::SignalBus& signalBus,
+                                   MvUtils::MailService::IMailService& mailService,
+                                   MvUtils::DateTimeService::IDateTimeService& dateTimeService))
+      : signalBus_(signalBus), mailService_(mailService), dateTimeService_(dateTimeService) {}
 
   void Initialize() override;
 
  private:
   inject::SignalBus& signalBus_;
+  MvUtils::MailService::IMailService& mailService_;
+  MvUtils::DateTimeService::IDateTimeService& dateTimeService_;
 };
 
 class SubmenuWindow final : public SimpleUi::WindowBase {

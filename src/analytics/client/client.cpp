@@ -1,0 +1,140 @@
+#include "analytics/client/client.h"
+
+#include "analytics/client/identifiers.h"
+#include "analytics/client/input_observer.h"
+#include "analytics/client/services/event_services.h"
+#include "analytics/client/services/optional_parameters.h"
+#include "analytics/client/services/reporting_services.h"
+#include "analytics/client/services/session_service.h"
+#include "web/address.h"
+
+namespace Plugins::MvAnalytics::Impl {
+
+using namespace Services;
+using namespace Services::Impls::Actual;
+
+namespace {
+
+// So long the end of the app waits for requests that are under way.
+constexpr double QuitWaitSeconds = 2;
+
+class MvUtils final : public IMvUtils {
+ public:
+  explicit MvUtils(MvAnalytics& client) : client_(client) {}
+
+  std::string GetUniqueDeviceId() const override { return engine::Device::Current().settings().deviceId; }
+
+  std::string GetCrushInputUrl() const override {
+    const std::string& path = client_.Auth.CrashReportPath;
+    return path.empty() ? std::string() : UrlOf(path);
+  }
+
+  types::ValueMap GetBaseParams() const override {
+    const auto textOf = [](std::optional<std::int64_t> uid) { return uid ? std::to_string(*uid) : "-"; };
+    const UserParams& user = client_.GetUserParams();
+    return {{"device_id", client_.Device().DeviceId()},
+            {"user_uid", textOf(user.UserUid)},
+            {"location_uid", textOf(user.LocationUid)}};
+  }
+
+  types::ValueMap GetAppKeyAndDeviceIdParams() const override {
+    return {{"device_id", client_.Device().DeviceId()}};
+  }
+
+ private:
+  std::string UrlOf(std::string_view path) const override {
+    return web::Below(client_.Initialization().ServerUrl(), path);
+  }
+
+  MvAnalytics& client_;
+};
+
+}  // namespace
+
+struct MvAnalytics::Parts {
+  explicit Parts(MvAnalytics& client) : config(client.Config), utils(client) {}
+
+  const MvConfigModel& config;
+  MvUtils utils;
+  LocalStore store;
+  RequestMvHelper requests{config, utils, store.requests};
+
+  OptionalParametersMvService optionalParameters;
+  InitializationMvService initialization;
+  SessionMvService sessions{config, utils, requests, store.eventNumbers, AndroidIdHelper::GetAndroidId()};
+  CrushReportsMvService crushReports{utils, requests, config};
+  EventMvService events{config, utils, requests, store};
+  DeviceIdMvService device{utils, sessions, events};
+  RemoteConfigMvService remoteConfigs{utils, requests, store.configDao};
+  StarRatingMvService starRating{events};
+  UserDetailsMvService userDetails{utils, requests};
+  ViewMvService views{events};
+  BalanceMvService balance{utils, requests};
+  ThirdPartyIdMvService thirdParty{utils, requests};
+  std::unique_ptr<IInputObserver> inputObserver = InputObserverResolver::Resolve();
+};
+
+MvAnalytics::MvAnalytics() = default;
+MvAnalytics::~MvAnalytics() = default;
+
+MvAnalytics::Parts& MvAnalytics::parts() {
+  if (!parts_) throw types::InvalidOperationError("[MvAnalytics] The client has not started");
+  return *parts_;
+}
+
+ICrushReportsMvService& MvAnalytics::CrushReports() { return parts().crushReports; }
+IDeviceIdMvService& MvAnalytics::Device() { return parts().device; }
+IEventMvService& MvAnalytics::Events() { return parts().events; }
+IInitializationMvService& MvAnalytics::Initialization() { return parts().initialization; }
+IOptionalParametersMvService& MvAnalytics::OptionalParameters() { return parts().optionalParameters; }
+IRemoteConfigMvService& MvAnalytics::RemoteConfigs() { return parts().remoteConfigs; }
+IStarRatingMvService& MvAnalytics::StarRating() { return parts().starRating; }
+IUserDetailsMvService& MvAnalytics::UserDetails() { return parts().userDetails; }
+IViewMvService& MvAnalytics::Views() { return parts().views; }
+IBalanceMvService& MvAnalytics::Balance() { return parts().balance; }
+IThirdPartyIdMvService& MvAnalytics::ThirdParty() { return parts().thirdParty; }
+const UserParams& MvAnalytics::GetUserParams() { return parts().sessions.GetUserParams(); }
+
+void MvAnalytics::ReportAll() {
+  Events().ReportAllRecordedViewEventsAsync(false);
+  Events().ReportAllRecordedNonViewEventsAsync(false);
+}
+
+void MvAnalytics::OnCreated() {
+  parts_ = std::make_unique<Parts>(*this);
+  Initialization().Begin(Auth.ServerUrl);
+  Device().InitDeviceId();
+  Initialization().SetDefaults(Config, parts_->sessions);
+}
+
+bool MvAnalytics::IsRunning() const { return parts_ && parts_->store.database.IsOpen(); }
+
+void MvAnalytics::OnUpdate() {
+  if (IsRunning() && parts_->inputObserver->HasInput()) parts_->sessions.UpdateInputTime();
+}
+
+void MvAnalytics::SubscribeToLog() {
+  if (logListening_.use_count() > 0 || !IsRunning()) return;
+  logListening_ = types::Log::ListenToThisThread([this](const types::LogEntry& entry) {
+    CrushReports().LogCallback(entry.message, entry.stackTrace, entry.kind);
+  });
+}
+
+void MvAnalytics::HandleAppPauseOrFocus() {
+  logListening_.reset();
+  if (IsRunning() && parts_->sessions.IsSessionInitiated()) ReportAll();
+}
+
+void MvAnalytics::End() {
+  if (!IsRunning()) return;
+  logListening_.reset();
+  if (parts_->sessions.IsSessionInitiated() && !Config.EnableManualSessionHandling) {
+    ReportAll();
+    parts_->sessions.ExecuteEndSession(true);
+  }
+  // Before the database closes, so that what does not get through can still be kept.
+  parts_->requests.Finish(QuitWaitSeconds);
+  parts_->store.database.Close();
+}
+
+}  // namespace Plugins::MvAnalytics::Impl

@@ -1,0 +1,65 @@
+#pragma once
+
+#include <memory>
+
+#include "analytics/client/mv_analytics.h"
+#include "analytics/client/settings.h"
+#include "engine/objects/component.h"
+
+namespace Plugins::MvAnalytics {
+
+struct UserParams;
+
+namespace Impl {
+
+// The client that speaks to a server. It starts as soon as it is created, since the splash calls it before
+// any component's start, and ends its session when the app quits or its object goes.
+class MvAnalytics final : public engine::Component, public IMvAnalytics {
+ public:
+  MvAuthModel Auth;
+  MvConfigModel Config;
+
+  MvAnalytics();
+  ~MvAnalytics() override;
+
+  // An InvalidOperationError before the client is created, as in a template.
+  Services::ICrushReportsMvService& CrushReports() override;
+  Services::IDeviceIdMvService& Device() override;
+  Services::IEventMvService& Events() override;
+  Services::IInitializationMvService& Initialization() override;
+  Services::IOptionalParametersMvService& OptionalParameters() override;
+  Services::IRemoteConfigMvService& RemoteConfigs() override;
+  Services::IStarRatingMvService& StarRating() override;
+  Services::IUserDetailsMvService& UserDetails() override;
+  Services::IViewMvService& Views() override;
+  Services::IBalanceMvService& Balance() override;
+  Services::IThirdPartyIdMvService& ThirdParty() override;
+  void ReportAll() override;
+  const UserParams& GetUserParams();
+
+  void OnCreated() override;
+  void OnEnabled() override { SubscribeToLog(); }
+  void OnUpdate() override;
+  void OnDisabled() override { logListening_.reset(); }
+  void OnDestroyed() override { End(); }
+  void OnApplicationFocus(bool focused) override { focused ? SubscribeToLog() : HandleAppPauseOrFocus(); }
+  void OnApplicationPause(bool paused) override { paused ? HandleAppPauseOrFocus() : SubscribeToLog(); }
+  void OnApplicationQuit() override { End(); }
+
+  RECORD(MvAnalytics, (Auth), (Config))
+
+ private:
+  struct Parts;
+
+  Parts& parts();
+  bool IsRunning() const;
+  void SubscribeToLog();
+  void HandleAppPauseOrFocus();
+  void End();
+
+  std::unique_ptr<Parts> parts_;
+  types::Log::Listening logListening_;
+};
+
+}  // namespace Impl
+}  // namespace Plugins::MvAnalytics

@@ -1,0 +1,39 @@
+#include "analytics/client/installer.h"
+
+#include "analytics/client/client.h"
+#include "analytics/client/log_only_client.h"
+#include "analytics/installing.h"
+
+using Client = Plugins::MvAnalytics::Impl::MvAnalytics;
+using LogOnlyClient = Plugins::MvAnalytics::Impl::MvAnalyticsWrapper;
+
+namespace Libs::AnalyticsMoravel {
+namespace {
+
+class MvAnalyticsInstaller final : public inject::Installer {
+ public:
+  std::shared_ptr<engine::Template> mvAnalytics;
+  // Takes the other's place while that has no server.
+  std::shared_ptr<engine::Template> mvAnalyticsWrapper;
+
+  void InstallBindings(inject::Container& container) override {
+    using Plugins::MvAnalytics::IMvAnalytics;
+    engine::Handle<IMvAnalytics> client;
+    if (Plugins::ComponentOf<Client>(mvAnalytics).Auth.ServerUrl.empty())
+      client = &Plugins::MakeBelow<LogOnlyClient>(*this, mvAnalyticsWrapper);
+    else
+      client = &Plugins::MakeBelow<Client>(*this, mvAnalytics);
+    container.Bind<IMvAnalytics>().FromInstance(client);
+  }
+
+  RECORD(MvAnalyticsInstaller, (mvAnalytics), (mvAnalyticsWrapper))
+};
+
+}  // namespace
+}  // namespace Libs::AnalyticsMoravel
+
+void Modules::Analytics::RegisterClient() {
+  engine::RegisterComponent<Client>();
+  engine::RegisterComponent<LogOnlyClient>();
+  engine::RegisterComponent<Libs::AnalyticsMoravel::MvAnalyticsInstaller>();
+}

@@ -1,0 +1,67 @@
+#include "analytics/client/models/event_model.h"
+#include "analytics/client/models/wire_models.h"
+#include "analytics/device_report.h"
+#include "engine/device/device.h"
+
+namespace Plugins::MvAnalytics {
+namespace {
+
+struct FirstMetrics {
+  const DeviceReport device = DeviceReport::Now();
+  const MvMetricModel model{.OS = device.OS,
+                            .OSVersion = device.OSVersion,
+                            .Device = device.DeviceModel,
+                            .Resolution = device.Resolution,
+                            .AppVersion = device.AppVersion,
+                            .Density = device.Density,
+                            .Locale = device.Language};
+};
+
+struct FirstExceptionDetail {
+  const DeviceReport device = DeviceReport::Now();
+  const MvExceptionDetailModel model{.OS = device.OS,
+                                     .OSVersion = device.OSVersion,
+                                     .Manufacture = device.DeviceModel,
+                                     .Device = device.DeviceName,
+                                     .Resolution = device.Resolution,
+                                     .AppVersion = device.AppVersion,
+                                     .Cpu = device.Cpu,
+                                     .Opengl = device.Opengl,
+                                     .RamTotal = std::to_string(device.MemorySize),
+                                     .Battery = device.Battery,
+                                     .Orientation = device.Orientation,
+                                     .Online = device.Online};
+};
+
+}  // namespace
+
+std::int64_t TimestampNow() { return engine::Device::Current().clock().UtcNow().ToUnixMilliseconds(); }
+
+const MvMetricModel& MvMetricModel::Metrics() { return engine::Device::Current().Part<FirstMetrics>().model; }
+
+const MvExceptionDetailModel& MvExceptionDetailModel::ExceptionDetailModel() {
+  return engine::Device::Current().Part<FirstExceptionDetail>().model;
+}
+
+MvEventModel::MvEventModel(std::string key, std::optional<types::ValueMap> segmentation,
+                           std::optional<int> count, std::optional<double> sum,
+                           std::optional<double> duration)
+    : Key(std::move(key)),
+      Count(count.value_or(1)),
+      Sum(sum),
+      Duration(duration),
+      Timestamp(TimestampNow()),
+      Timezone(engine::Device::Current().clock().utcOffset().TotalSeconds() * 1000),
+      AppVersion(engine::Device::Current().settings().appVersion),
+      RuntimePlatform(DeviceReport::RuntimePlatform()) {
+  if (segmentation) Segmentation.emplace(std::move(*segmentation));
+}
+
+void MvEventModel::SetSegment(std::string key, types::Value value) {
+  if (!Segmentation) Segmentation.emplace();
+  Segmentation->Set(std::move(key), std::move(value));
+}
+
+std::string MvEventModel::ToString() const { return types::FieldsText(*this); }
+
+}  // namespace Plugins::MvAnalytics

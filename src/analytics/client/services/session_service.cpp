@@ -1,0 +1,121 @@
+#include "analytics/client/services/session_service.h"
+
+#include "analytics/client/identifiers.h"
+#include "analytics/device_report.h"
+#include "engine/device/device.h"
+#include "monetization/device/external_addresses.h"
+#include "rx/scheduler.h"
+#include "types/log.h"
+#include "types/trim.h"
+#include "web/address.h"
+
+namespace Plugins::MvAnalytics::Services::Impls::Actual {
+namespace {
+
+constexpr const char* NoPublicAddress = "-";
+
+// It becomes part of a path, so nothing else that the echo service may say is taken.
+std::string PublicAddressIn(const MvResponse& echo) {
+  const std::string_view address = types::Trim(echo.Data);
+  return echo.IsSuccess() && web::IsIpAddress(address) ? std::string(address) : NoPublicAddress;
+}
+
+MvSessionModel SessionNow() {
+  return {.Timestamp = TimestampNow(),
+          .Metrics = MvMetricModel::Metrics(),
+          .RuntimePlatform = DeviceReport::RuntimePlatform()};
+}
+
+engine::Clock& Clock() { return engine::Device::Current().clock(); }
+
+}  // namespace
+
+SessionMvService::SessionMvService(const MvConfigModel& configModel, const IMvUtils& mvUtils,
+                                   RequestMvHelper& requestMvHelper,
+                                   EventNumberInSameSessionHelper& eventNumbers, std::string androidId)
+    : configModel_(configModel),
+      mvUtils_(mvUtils),
+      requestMvHelper_(requestMvHelper),
+      eventNumbers_(eventNumbers),
+      androidId_(std::move(androidId)) {}
+
+void SessionMvService::ExecuteBeginSession() {
+  // First of all, so that the stored requests carry it.
+  const std::optional<std::int64_t> storedUid = UserUidHelper::GetUserUid();
+  if (storedUid) userParams_.UserUid = storedUid;
+
+  requestMvHelper_.ProcessQueue();
+  FirstLaunchAppHelper::Process();
+  isSessionInitiated_ = true;
+  eventNumbers_.RemoveAllEvents();
+  if (!configModel_.EnableManualSessionHandling && !nextTick_) InitSessionTimer();
+
+  MvSessionModel session = SessionNow();
+  session.AndroidId = androidId_;
+  const std::string body = CompactJson(session);
+  const bool savesUid = !storedUid;
+  const std::string& echoUrl = ExternalAddresses::Current().ipEcho;
+  if (echoUrl.empty()) return PostBegin(NoPublicAddress, body, savesUid);
+  requestMvHelper_.GetTaskAsync(echoUrl, {.withMvParams = false}, [=, this](const MvResponse& echo) {
+    PostBegin(PublicAddressIn(echo), body, savesUid);
+  });
+}
+
+void SessionMvService::PostBegin(const std::string& publicAddress, const std::string& body, bool savesUid) {
+  requestMvHelper_.PostTaskAsync(mvUtils_.GetSessionInputUrl() + "/begin/" + publicAddress, body,
+                                 {.addToRequestQueue = true}, [=, this](const MvResponse& answer) {
+                                   if (!answer.Data.empty()) TakeUserParams(answer.Data, savesUid);
+                                 });
+}
+
+void SessionMvService::TakeUserParams(const std::string& answer, bool savesUid) {
+  try {
+    userParams_ = ReadJsonObject<UserParams>(answer);
+  } catch (const types::FormatError&) {
+    return types::Log::Warning("[SessionMvService] The answer to the session's begin cannot be read");
+  }
+  if (savesUid && userParams_.UserUid) UserUidHelper::SaveUserUid(*userParams_.UserUid);
+}
+
+void SessionMvService::ExecuteEndSession(bool disposeTimer) {
+  requestMvHelper_.ProcessQueue();
+  isSessionInitiated_ = false;
+  eventNumbers_.RemoveAllEvents();
+  if (disposeTimer) {
+    sessionTimer_.Clear();
+    nextTick_.reset();
+  }
+  requestMvHelper_.PostTaskAsync(mvUtils_.GetSessionInputUrl() + "/end", CompactJson(SessionNow()),
+                                 {.addToRequestQueue = true});
+}
+
+void SessionMvService::ExtendSession() {
+  requestMvHelper_.PostTaskAsync(mvUtils_.GetSessionInputUrl() + "/extend",
+                                 CompactJson(MvSessionModel{.Timestamp = TimestampNow()}), {});
+}
+
+void SessionMvService::UpdateInputTime() {
+  lastInputTime_ = Clock().Now();
+  if (!isSessionInitiated_ && !nextTick_) ExecuteBeginSession();
+}
+
+// The scheduler's own timers would stand still with the time scale.
+void SessionMvService::InitSessionTimer() {
+  nextTick_ = Clock().unscaledTime() + configModel_.SessionDuration;
+  sessionTimer_.Set(engine::Device::Current().scheduler().EveryFrame([this, &clock = Clock()] {
+    if (clock.unscaledTime() + rx::kTimeRounding < *nextTick_) return;
+    nextTick_ = clock.unscaledTime() + configModel_.SessionDuration;
+    SessionTimerOnElapsedAsync();
+  }));
+}
+
+void SessionMvService::SessionTimerOnElapsedAsync() {
+  requestMvHelper_.ProcessQueue();
+  if (!isSessionInitiated_) return;
+  if ((Clock().Now() - lastInputTime_).TotalSeconds() >= configModel_.SessionDuration)
+    ExecuteEndSession(true);
+  else
+    ExtendSession();
+}
+
+}  // namespace Plugins::MvAnalytics::Services::Impls::Actual

@@ -1,0 +1,8 @@
+#pragma once
+
+namespace Modules::Analytics {
+
+// The two senders of the log and their installers.
+void RegisterLogSenders();
+
+}  // namespace Modules::Analytics
