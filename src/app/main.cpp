@@ -1,10 +1,13 @@
 #include <fmt/format.h>
+#include <unistd.h>
 
 #include <algorithm>
 #include <array>
 #include <chrono>
 #include <csignal>
 #include <cstdio>
+#include <fstream>
+#include <iostream>
 #include <random>
 #include <thread>
 
@@ -13,9 +16,11 @@
 #include "engine/content/scenes.h"
 #include "engine/device/device.h"
 #include "inject/context.h"
+#include "line_reader.h"
 #include "options.h"
 #include "rx/scheduler.h"
 #include "terminal_log.h"
+#include "touch_screen/finger.h"
 #include "web/curl_transport.h"
 
 namespace {
@@ -27,7 +32,7 @@ engine::DeviceSettings SettingsFor(const Options& options) {
   settings.content = options.content;
   settings.persistentData = options.saves;
   // Nothing could keep pace with a clock that runs as fast as it can.
-  settings.hasThreads = !options.seconds;
+  settings.hasThreads = options.IsRealTime();
   settings.seed = options.seed ? *options.seed : std::random_device{}();
   const auto now = std::chrono::system_clock::now().time_since_epoch();
   settings.startUtc = types::DateTime::FromUnixMilliseconds(
@@ -42,48 +47,128 @@ bool IsInMenuOrGame() {
   });
 }
 
-// Steps frames until the game or the player ends it, or until there is nothing to play.
-void Play(engine::Device& device, const engine::SceneChange& firstScene, std::optional<double> seconds,
-          TerminalLog& log) {
-  bool hasBegun = false;
-  auto nextFrame = std::chrono::steady_clock::now();
-  while (!interrupted && !device.HasQuit() && !firstScene.HasFailed() &&
-         !(seconds && device.clock().unscaledTime() + rx::kTimeRounding >= *seconds)) {
-    const double frameSeconds = 1.0 / device.clock().targetFrameRate();
-    log.SetTime(device.clock().unscaledTime() + frameSeconds);
-    device.Step(frameSeconds);
-    hasBegun = hasBegun || IsInMenuOrGame();
-    // Without the project's services nobody would ever load another scene.
-    if (!hasBegun && firstScene.IsDone() && !inject::ProjectContext::Find()) break;
-    if (seconds) continue;
-    nextFrame += std::chrono::duration_cast<std::chrono::steady_clock::duration>(
-        std::chrono::duration<double>(frameSeconds));
-    std::this_thread::sleep_until(nextFrame);
+// Gives the game its frames, in real time or as fast as the machine can.
+class Frames {
+ public:
+  Frames(engine::Device& device, const Options& options, TerminalLog& log)
+      : device_(device), options_(options), log_(log), firstScene_(LoadFirstScene(device)) {}
+
+  bool HasBegun() const { return hasBegun_; }
+
+  // False, and no frame, once the game or the player has ended it, or when there is nothing to play.
+  bool Step() {
+    if (IsOver()) return false;
+    const double frameSeconds = 1.0 / device_.clock().targetFrameRate();
+    log_.SetTime(device_.clock().unscaledTime() + frameSeconds);
+    device_.Step(frameSeconds);
+    hasBegun_ = hasBegun_ || IsInMenuOrGame();
+    if (options_.IsRealTime()) {
+      next_ += std::chrono::duration_cast<Clock::duration>(std::chrono::duration<double>(frameSeconds));
+      std::this_thread::sleep_until(next_);
+    }
+    return true;
   }
-  if (!hasBegun && !interrupted)
-    types::Log::Error("The game never began: neither it nor the menu was reached");
+
+ private:
+  using Clock = std::chrono::steady_clock;
+
+  bool IsOver() const {
+    const bool isTimeUp =
+        options_.seconds && device_.clock().unscaledTime() + rx::kTimeRounding >= *options_.seconds;
+    // Without the project's services nobody would ever load another scene.
+    const bool isStuck = !hasBegun_ && firstScene_->IsDone() && !inject::ProjectContext::Find();
+    return interrupted || device_.HasQuit() || firstScene_->HasFailed() || isTimeUp || isStuck;
+  }
+
+  engine::Device& device_;
+  const Options& options_;
+  TerminalLog& log_;
+  std::shared_ptr<engine::SceneChange> firstScene_;
+  bool hasBegun_ = false;
+  Clock::time_point next_ = Clock::now();
+};
+
+void Say(std::string_view text) {
+  fmt::print("{}", text);
+  std::fflush(stdout);
+}
+
+void PlayByHand(engine::Device& device, Frames& frames) {
+  touch_screen::Finger finger(device, [&] { return frames.Step(); });
+  LineReader terminal;
+  if (isatty(STDIN_FILENO))
+    Say("Type screen to look around; ./play --help tells the other commands. Ctrl+C ends the game.\n");
+  while (frames.Step()) {
+    try {
+      if (const auto line = terminal.Next()) Say(finger.Do(*line));
+    } catch (const touch_screen::Nonsense& nonsense) {
+      Say(fmt::format("{}.\n", nonsense.what()));
+    }
+  }
+}
+
+void PlayScript(engine::Device& device, Frames& frames, std::istream& script) {
+  // The game has begun when its loading window has made way for something to touch.
+  constexpr double LongestStartSeconds = 60;
+  while (!frames.HasBegun() || touch_screen::Look(device).Reachable().empty()) {
+    if (!frames.Step()) return;
+    if (device.clock().unscaledTime() > LongestStartSeconds)
+      return types::Log::Error("The game shows nothing to touch");
+  }
+
+  bool goesOn = true;
+  touch_screen::Finger finger(device, [&] { return goesOn = frames.Step(); });
+  std::string line;
+  for (int number = 1; goesOn && std::getline(script, line); ++number) {
+    if (!line.empty()) Say(fmt::format("> {}\n", line));
+    try {
+      Say(finger.Do(line));
+    } catch (const touch_screen::Nonsense& nonsense) {
+      throw types::ArgumentError(fmt::format("Line {} of the script: {}.", number, nonsense.what()));
+    }
+  }
 }
 
 void Run(const Options& options, TerminalLog& log) {
   if (!std::filesystem::is_directory(options.content))
     throw types::ArgumentError("There is no content folder " + options.content.string());
+  std::ifstream scriptFile;
+  if (options.script && *options.script != "-") {
+    scriptFile.open(*options.script);
+    if (!scriptFile || std::filesystem::is_directory(*options.script))
+      throw types::ArgumentError("The script " + options.script->string() + " cannot be read");
+  }
+
   RegisterGameClasses();
   engine::Device device(SettingsFor(options));
-  if (!options.seconds) device.Part<web::Network>().Use<web::CurlTransport>();
+  if (options.IsRealTime()) device.Part<web::Network>().Use<web::CurlTransport>();
   const std::vector<std::string> mistakes = device.resources().LoadAll();
   for (const std::string& mistake : mistakes) types::Log::Error(mistake);
-  if (mistakes.empty()) Play(device, *LoadFirstScene(device), options.seconds, log);
+  if (!mistakes.empty()) return;
+
+  Frames frames(device, options, log);
+  if (options.script)
+    PlayScript(device, frames, scriptFile.is_open() ? scriptFile : std::cin);
+  else if (options.IsRealTime())
+    PlayByHand(device, frames);
+  else
+    while (frames.Step()) continue;
+  if (!frames.HasBegun() && !interrupted)
+    types::Log::Error("The game never began: neither it nor the menu was reached");
 }
 
 }  // namespace
 
 int main(int count, char** arguments) {
-  std::signal(SIGINT, [](int) { interrupted = 1; });
-  std::signal(SIGTERM, [](int) { interrupted = 1; });
+  // Not restarting what it breaks into, so that it also ends the wait for a script's next line.
+  struct sigaction interrupt {};
+  interrupt.sa_handler = [](int) { interrupted = 1; };
+  sigaction(SIGINT, &interrupt, nullptr);
+  sigaction(SIGTERM, &interrupt, nullptr);
   try {
     const Options options = ParseOptions(count, arguments);
     if (options.help) {
-      fmt::print("{}", usage);
+      fmt::print("{}", Usage());
       return 0;
     }
     TerminalLog log;

@@ -4,22 +4,31 @@
 #include <cmath>
 #include <string>
 
+#include "touch_screen/finger.h"
 #include "types/errors.h"
 
-const std::string_view usage = R"(Usage: ./play [options]
+std::string Usage() {
+  return R"(Usage: ./play [options]
 
-Runs the game without a screen and tells on the terminal what happens in it.
+Runs the game in real time until you press Ctrl+C. The terminal stands in for the touch screen:
+it tells what happens, and takes these lines.
 
-  --seconds N    play N seconds of game time as fast as the machine can, then end;
-                 without it the game runs in real time until you press Ctrl+C
+)" + std::string(touch_screen::commands) +
+         R"(
+Options:
+
+  --script FILE  play the lines of the file (- is the standard input) as fast as the machine can,
+                 once the game has begun, then end
+  --seconds N    play N seconds of game time as fast as the machine can, then end
   --seed N       draw the same random numbers in every run with the same N
   --content DIR  the folder with scenes, tables and texts (content)
   --saves DIR    the folder that keeps saved games and settings (saves)
   --help         show this
 
 It ends with the status 1 when the log has an error or the game never began, and with 2 when
-an option is wrong or a folder cannot be used.
+an option or a line of the script is wrong, or a folder cannot be used.
 )";
+}
 
 namespace {
 
@@ -43,7 +52,8 @@ Options ParseOptions(int count, const char* const* arguments) {
       options.help = true;
       continue;
     }
-    if (option != "--seconds" && option != "--seed" && option != "--content" && option != "--saves") {
+    if (option != "--seconds" && option != "--seed" && option != "--content" && option != "--saves" &&
+        option != "--script") {
       throw types::ArgumentError("There is no option " + option);
     }
     if (++at == count) throw types::ArgumentError(option + " lacks its value");
@@ -52,6 +62,8 @@ Options ParseOptions(int count, const char* const* arguments) {
       options.content = value;
     } else if (option == "--saves") {
       options.saves = value;
+    } else if (option == "--script") {
+      options.script = value;
     } else if (option == "--seed") {
       options.seed = ParseNumber<unsigned long long>(option, value);
     } else {

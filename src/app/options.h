@@ -2,19 +2,23 @@
 
 #include <filesystem>
 #include <optional>
-#include <string_view>
+#include <string>
 
 struct Options {
   std::filesystem::path content = "content";
   std::filesystem::path saves = "saves";
-  // Seconds of game time to play as fast as the machine can; without it the game runs in real time.
+  // Seconds of game time to play as fast as the machine can.
   std::optional<double> seconds;
+  // Lines for the finger, played as fast as the machine can; "-" is the standard input.
+  std::optional<std::filesystem::path> script;
   // Makes two runs draw the same random numbers; without it every run draws its own.
   std::optional<unsigned long long> seed;
   bool help = false;
+
+  bool IsRealTime() const { return !seconds && !script; }
 };
 
-extern const std::string_view usage;
+std::string Usage();
 
 // Raises ArgumentError where an argument is unknown, lacks its value or has one that it cannot take.
 Options ParseOptions(int count, const char* const* arguments);

@@ -24,19 +24,6 @@ struct Finger {
   bool drags = false;
 };
 
-template <class Handler>
-SceneObject* FindHandler(SceneObject* from) {
-  for (SceneObject* object = from; object; object = object->parent()) {
-    const std::vector<Handler*> handlers = object->GetAll<Handler>();
-    if (std::ranges::any_of(handlers, [](Handler* handler) {
-          return dynamic_cast<Component&>(*handler).IsActiveAndEnabled();
-        })) {
-      return object;
-    }
-  }
-  return nullptr;
-}
-
 // To the nearest object from there upwards that handles the event.
 template <class Handler>
 bool SendUp(SceneObject* from, void (Handler::*handle)(const PointerEvent&), const PointerEvent& event) {
@@ -149,6 +136,8 @@ void Pointers::Move(const types::Vector2& position, int finger) {
 }
 
 void Pointers::Release(int finger) { state_->Add(Touch::Kind::Release, finger, {}); }
+
+SceneObject* Pointers::Struck(const types::Vector2& position) { return state_->FrontMost(position); }
 
 bool Pointers::AnyTouch() const { return state_->anyTouch; }
 

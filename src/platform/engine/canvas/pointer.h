@@ -88,6 +88,17 @@ bool Send(SceneObject& object, void (Handler::*handle)(const PointerEvent&), con
   return handled;
 }
 
+// The nearest object from there upwards that has an enabled component with the handler, or null.
+template <class Handler>
+SceneObject* FindHandler(SceneObject* from) {
+  for (SceneObject* object = from; object; object = object->parent()) {
+    for (Handler* handler : object->GetAll<Handler>()) {
+      if (dynamic_cast<Component&>(*handler).IsActiveAndEnabled()) return object;
+    }
+  }
+  return nullptr;
+}
+
 // The fingers on the screen. A touch strikes the front-most graphic that blocks touches, and each of its
 // events goes to the nearest object from there upwards that handles that kind. One per device:
 // device.Part<Pointers>().
@@ -102,6 +113,8 @@ class Pointers {
   void Move(const types::Vector2& position, int finger = 0);
   void Release(int finger = 0);
 
+  // What a touch there would strike, or null.
+  SceneObject* Struck(const types::Vector2& position);
   // Whether a finger is on the screen in this frame, however briefly. Events made by code are no touches.
   bool AnyTouch() const;
 

@@ -1,0 +1,228 @@
+#include "touch_screen/screen.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <cmath>
+#include <numbers>
+#include <optional>
+
+#include "engine/canvas/canvas.h"
+#include "engine/canvas/widgets.h"
+#include "engine/content/scenes.h"
+#include "engine/device/device.h"
+#include "engine/input/gui.h"
+#include "engine/physics/colliders.h"
+
+namespace touch_screen {
+namespace {
+
+using engine::SceneObject;
+using types::Vector2;
+using types::Vector3;
+
+constexpr std::size_t MostSights = 10;
+// A canvas group with less is as good as invisible.
+constexpr float LeastAlpha = 0.01f;
+
+template <class... Handlers>
+struct HandlerKinds {
+  static bool AnyOn(SceneObject& object) {
+    return ((engine::FindHandler<Handlers>(&object) == &object) || ...);
+  }
+  // Whether any kind of event of a touch on the struck object goes to the control.
+  static bool AnyLeads(SceneObject* struck, const SceneObject& control) {
+    return ((engine::FindHandler<Handlers>(struck) == &control) || ...);
+  }
+};
+using Touches =
+    HandlerKinds<engine::PointerDownHandler, engine::PointerUpHandler, engine::PointerClickHandler,
+                 engine::BeginDragHandler, engine::DragHandler, engine::DropHandler>;
+
+// "<b>Axe</b>\nx2" reads "Axe x2".
+std::string Plain(std::string_view text) {
+  std::string plain;
+  for (std::size_t at = 0; at < text.size(); ++at) {
+    const std::size_t end = text[at] == '<' ? text.find('>', at) : text.npos;
+    if (end != text.npos)
+      at = end;
+    else
+      plain += text[at] == '\n' ? ' ' : text[at];
+  }
+  return plain;
+}
+
+void Append(std::string& list, const std::string& entry) { list += (list.empty() ? "" : ", ") + entry; }
+
+// Walks one canvas.
+class CanvasReader {
+ public:
+  CanvasReader(engine::Device& device, const engine::Canvas& canvas, Screen& screen)
+      : pointers_(device.Part<engine::Pointers>()),
+        size_(device.settings().screenSize),
+        canvas_(canvas.object()),
+        screen_(screen) {}
+
+  // The control: the nearest reachable one above the object, as an index.
+  void Read(SceneObject& object, std::optional<std::size_t> control = {}) {
+    const auto* group = object.Get<engine::CanvasGroup>();
+    if (!object.ActiveInHierarchy() || (group && group->alpha() < LeastAlpha)) return;
+
+    const auto* slider = object.Get<engine::Slider>();
+    if (slider && !slider->interactable()) {
+      const float range = slider->maxValue() - slider->minValue();
+      screen_.bars.push_back({object.name(), range > 0 ? (slider->value() - slider->minValue()) / range : 0});
+    } else if (Touches::AnyOn(object)) {
+      screen_.controls.push_back(ControlOf(object));
+      control =
+          screen_.controls.back().isReachable ? std::optional(screen_.controls.size() - 1) : std::nullopt;
+    }
+    if (const auto* graphic = object.Get<engine::Graphic>(); graphic && IsSeen(*graphic))
+      ReadGraphic(*graphic, control ? &screen_.controls[*control] : nullptr);
+
+    for (SceneObject* child : object.children()) {
+      if (!child->Get<engine::Canvas>()) Read(*child, control);
+    }
+  }
+
+ private:
+  void ReadGraphic(const engine::Graphic& graphic, Control* control) {
+    if (const auto* text = dynamic_cast<const engine::Text*>(&graphic)) {
+      const std::string plain = Plain(text->text());
+      if (plain.empty()) return;
+      control ? Append(control->caption, plain) : screen_.texts.push_back(plain);
+    } else if (const auto* image = dynamic_cast<const engine::Image*>(&graphic)) {
+      if (image->object().tag() == "Bar")
+        screen_.bars.push_back({image->object().name(), image->fillAmount()});
+      else if (control && image->sprite())
+        Append(control->caption, image->sprite()->name());
+    }
+  }
+
+  Control ControlOf(SceneObject& object) const {
+    const std::optional<Vector2> point = FreePoint(object);
+    const auto* widget = object.Get<engine::Selectable>();
+    Control control{&object, object.name(), "", point.value_or(OnScreen(object.position())),
+                    point && (!widget || widget->IsInteractable())};
+    if (const auto* toggle = object.Get<engine::Toggle>()) control.caption = toggle->isOn() ? "on" : "off";
+    if (const auto* slider = object.Get<engine::Slider>())
+      control.caption = fmt::format("at {:.3g} from {:.3g} to {:.3g}", slider->value(), slider->minValue(),
+                                    slider->maxValue());
+    return control;
+  }
+
+  // A point at which nothing covers the control; its middle if that will do.
+  std::optional<Vector2> FreePoint(const SceneObject& control) const {
+    constexpr float fromMiddle[] = {0, 0.2f, -0.2f, 0.45f, -0.45f};
+    for (const auto* graphic : control.GetAllInChildren<engine::Graphic>()) {
+      const auto* rectangle = graphic->object().Get<engine::RectTransform>();
+      if (!rectangle || !graphic->raycastTarget()) continue;
+      for (const float y : fromMiddle) {
+        for (const float x : fromMiddle) {
+          const Vector2 size = rectangle->sizeDelta();
+          const Vector2 point = OnScreen(graphic->object().TransformPoint({x * size.x, y * size.y, 0}));
+          if (IsOnScreen(point) && Touches::AnyLeads(pointers_.Struck(point), control)) return point;
+        }
+      }
+    }
+    return std::nullopt;
+  }
+
+  // A bar that blinks is there all the same.
+  bool IsSeen(const engine::Graphic& graphic) const {
+    return graphic.enabled() && (graphic.color().a >= LeastAlpha || graphic.object().tag() == "Bar") &&
+           IsOnScreen(OnScreen(graphic.object().position()));
+  }
+
+  Vector2 OnScreen(const Vector3& world) const {
+    const Vector3 offset = world - canvas_.position();
+    return size_ * 0.5f + Vector2{Dot(offset, canvas_.right()), Dot(offset, canvas_.up())};
+  }
+  bool IsOnScreen(const Vector2& point) const { return types::Rect{0, 0, size_.x, size_.y}.Contains(point); }
+
+  engine::Pointers& pointers_;
+  Vector2 size_;
+  const SceneObject& canvas_;
+  Screen& screen_;
+};
+
+float Degrees(float opposite, float adjacent) {
+  return std::atan2(opposite, adjacent) * 180 / std::numbers::pi_v<float>;
+}
+
+std::vector<Sight> Sights(engine::Device& device) {
+  const engine::Camera* camera = engine::Camera::Main();
+  if (!camera) return {};
+  const SceneObject& eye = camera->object();
+  const float pitch = Degrees(eye.forward().y, std::hypot(eye.forward().x, eye.forward().z));
+  const float yaw = Degrees(eye.forward().x, eye.forward().z);
+
+  std::vector<Sight> all;
+  for (const auto* collider : device.scenes().FindAll<engine::Collider>()) {
+    // Whom the camera follows is no sight, nor is what surrounds it.
+    if (!collider->enabled() || collider->object().tag() == "Player") continue;
+    const types::Bounds bounds = collider->bounds();
+    const Vector3 way = bounds.center - eye.position();
+    const float right = types::DeltaAngle(yaw, Degrees(way.x, way.z));
+    if (std::abs(right) > 90 || bounds.Contains({eye.position().x, bounds.center.y, eye.position().z}))
+      continue;
+    all.push_back({collider->object().name(), Distance(bounds.center, eye.position()), right,
+                   Degrees(way.y, std::hypot(way.x, way.z)) - pitch});
+  }
+  std::ranges::stable_sort(all, {}, &Sight::distance);
+
+  std::vector<Sight> nearest;
+  for (const Sight& sight : all) {
+    if (nearest.size() < MostSights && !std::ranges::count(nearest, sight.name, &Sight::name))
+      nearest.push_back(sight);
+  }
+  return nearest;
+}
+
+std::string Bearing(float degrees, std::string_view positive, std::string_view negative) {
+  return std::abs(degrees) < 0.5f
+             ? ""
+             : fmt::format(", {:.0f}° {}", std::abs(degrees), degrees > 0 ? positive : negative);
+}
+
+}  // namespace
+
+std::vector<Control> Screen::Reachable() const {
+  std::vector<Control> reachable = controls;
+  std::erase_if(reachable, [](const Control& control) { return !control.isReachable; });
+  return reachable;
+}
+
+std::string Screen::ToString() const {
+  std::string lines;
+  if (!texts.empty()) lines += fmt::format("Texts: {}\n", fmt::join(texts, " | "));
+  std::string fills;
+  for (const Bar& bar : bars) Append(fills, fmt::format("{} {:.0f}%", bar.name, bar.fill * 100));
+  if (!fills.empty()) lines += "Bars: " + fills + "\n";
+
+  int number = 0;
+  for (const Control& control : Reachable()) {
+    if (number == 0) lines += "Controls:\n";
+    lines += fmt::format("{:4}  {}{}\n", ++number, control.name,
+                         control.caption.empty() ? "" : ": " + control.caption);
+  }
+  if (!sights.empty()) lines += "Before the camera:\n";
+  for (const Sight& sight : sights) {
+    lines += fmt::format("      {}: {:.1f} m{}{}\n", sight.name, sight.distance,
+                         Bearing(sight.right, "right", "left"), Bearing(sight.up, "up", "down"));
+  }
+  return lines.empty() ? "Nothing is shown.\n" : lines;
+}
+
+Screen Look(engine::Device& device) {
+  Screen screen;
+  for (const auto* canvas : device.scenes().FindAll<engine::Canvas>())
+    CanvasReader(device, *canvas, screen).Read(canvas->object());
+  for (const engine::GuiControl& control : device.Part<engine::Gui>().Controls()) {
+    if (!control.text.empty()) screen.texts.push_back(Plain(control.text));
+  }
+  screen.sights = Sights(device);
+  return screen;
+}
+
+}  // namespace touch_screen

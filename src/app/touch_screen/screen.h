@@ -1,0 +1,63 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/objects/object.h"
+#include "types/maths.h"
+
+namespace engine {
+class Device;
+class SceneObject;
+}  // namespace engine
+
+// What a person before the phone would see, in words.
+namespace touch_screen {
+
+// Something on a canvas that handles touches.
+struct Control {
+  engine::Handle<engine::SceneObject> object;
+  std::string name;
+  // The texts and pictures on it, and where a toggle or slider stands.
+  std::string caption;
+  // Where a finger touches it, in pixels from the lower left corner; its middle when it is covered.
+  types::Vector2 point;
+  // Neither covered nor disabled.
+  bool isReachable = false;
+};
+
+// An image whose object is tagged "Bar", or a slider that only shows.
+struct Bar {
+  std::string name;
+  // From 0 to 1.
+  float fill = 0;
+};
+
+// Something with a collider that the main camera has before it.
+struct Sight {
+  std::string name;
+  float distance = 0;
+  // Degrees from the middle of the picture, to the right and upwards.
+  float right = 0;
+  float up = 0;
+};
+
+// All lists but the last are in the order of the scenes' objects.
+struct Screen {
+  // Those that stand on no reachable control, without their markup.
+  std::vector<std::string> texts;
+  std::vector<Bar> bars;
+  // All that are shown, reachable or not.
+  std::vector<Control> controls;
+  // The nearest of each name, nearest first.
+  std::vector<Sight> sights;
+
+  // The controls that are numbered, from 1.
+  std::vector<Control> Reachable() const;
+  // In lines, each with its line feed.
+  std::string ToString() const;
+};
+
+Screen Look(engine::Device& device);
+
+}  // namespace touch_screen
