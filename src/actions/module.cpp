@@ -1,16 +1,30 @@
 #include "actions/module.h"
 
+#include "actions/attack/attack_state.h"
+#include "actions/attack/registration.h"
 #include "actions/execute_action_services.h"
+#include "actions/interaction/registration.h"
 #include "core/binding/resource_substitute.h"
-#include "core/binding/still_to_come.h"
 #include "ui/generated/signal_context.h"
 
 namespace Modules::Actions {
 
+void RegisterClasses() { engine::RegisterStateBehaviour<Game::Services::Attack::AttackState>(); }
+
+void RegisterSystems(SystemRegistry& registry) {
+  RegisterDetectionSystems(registry);
+  RegisterInteractingFilters(registry);
+  RegisterInteractedSystems(registry);
+  RegisterUsableSystems(registry);
+  RegisterAttackSystems(registry);
+}
+
+void RegisterBuildingSystems(SystemRegistry& registry) { RegisterPlacementLookSystems(registry); }
+
 void BindGameServices(inject::Container& container) {
-  ToCome(container, {"DetectInteractableService", "DetectTargetService"});
-  ToCome(container, {"PlayerAttackService", "WeaponService", "MeleeBeginAttackStrategy",
-                     "RangeBeginAttackStrategy", "MeleeExecuteAttackStrategy", "RangeExecuteAttackStrategy"});
+  BindDetectors(container);
+  BindAttackServices(container);
+  BindAttackStrategies(container);
 }
 
 void BindPaidActions(inject::Container& container) {

@@ -5,6 +5,11 @@
 // Input, commands, what the player looks at, and his attacks.
 namespace Modules::Actions {
 
+void RegisterClasses();
+// They need the player with his containers, the location and the HUD.
+void RegisterSystems(SystemRegistry& registry);
+// They need the services of building as well.
+void RegisterBuildingSystems(SystemRegistry& registry);
 void BindGameServices(inject::Container& container);
 void BindPaidActions(inject::Container& container);
 

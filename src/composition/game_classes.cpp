@@ -1,5 +1,6 @@
 #include "composition/game_classes.h"
 
+#include "actions/module.h"
 #include "analytics/module.h"
 #include "composition/debug_installers.h"
 #include "composition/installers.h"
@@ -20,6 +21,7 @@ void RegisterGameClasses() {
   engine::RegisterAsset<GameInfo>();
 
   Modules::Core::RegisterClasses();
+  Modules::Actions::RegisterClasses();
   Modules::Survival::RegisterClasses();
   Modules::Crafting::RegisterClasses();
   Modules::Quests::RegisterClasses();

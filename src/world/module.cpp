@@ -1,8 +1,11 @@
 #include "world/module.h"
 
 #include "core/binding/still_to_come.h"
+#include "world/noises.h"
 
 namespace Modules::World {
+
+void RegisterSystems(SystemRegistry& registry) { RegisterNoiseSystems(registry); }
 
 void BindGameServices(inject::Container& container) {
   ToCome(container, {"AiRespawnService"});
@@ -12,7 +15,7 @@ void BindGameServices(inject::Container& container) {
   ToCome(container, {"GameStateService", "GameReviveService", "PlayerRespawnPointService"});
   ToCome(container, {"FpsService"});
   ToCome(container, {"ObjectPreviewService"});
-  ToCome(container, {"NoiseService"});
+  BindNoiseService(container);
   ToCome(container, {"InGameSettingsService"});
   ToCome(container, {"PlayerMoveService"});
   ToCome(container, {"WeatherDebuffFactory", "RainService"});

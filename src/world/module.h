@@ -5,6 +5,7 @@
 // The location, the player who moves in it, time and weather.
 namespace Modules::World {
 
+void RegisterSystems(SystemRegistry& registry);
 void BindGameServices(inject::Container& container);
 void BindSpawnPointValidator(inject::Container& container);
 

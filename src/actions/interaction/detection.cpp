@@ -1,0 +1,294 @@
+// What the player's camera looks at: an object to interact with, or else a target for his weapon.
+
+#include <algorithm>
+
+#include "actions/action_extensions.h"
+#include "actions/detect_services.h"
+#include "actions/generated/action_context.h"
+#include "actions/generated/input_context.h"
+#include "actions/interaction/registration.h"
+#include "actions/player_state.h"
+#include "core/binding/system_registry.h"
+#include "core/contexts_extensions.h"
+#include "core/db/weapons.h"
+#include "core/systems/request_system.h"
+#include "core/utils/scene/layers.h"
+#include "core/utils/scene/ray_casts.h"
+#include "engine/objects/scene_object.h"
+#include "engine/rendering/camera.h"
+#include "game_model/generated/game_context.h"
+#include "game_model/generated/game_matcher.h"
+#include "game_model/generated/item_in_hands_component.h"
+#include "game_model/generated/uid_component.h"
+#include "game_model/generated/weapon_component.h"
+#include "inventory/generated/container_item_context.h"
+#include "presentation/camera_holders.h"
+#include "presentation/generated/marker_context.h"
+#include "presentation/linking/linked_entity_repository.h"
+
+namespace {
+
+using Ecs::Utils::ILinkedEntityRepository;
+using Ecs::Utils::IsInMode;
+using engine::SceneObject;
+using engine::Triggers;
+using Game::Models::GameMode;
+using Game::Models::Camera::IPlayerCameraHolder;
+using Game::Services::Detect::IDetectInteractableService;
+using Game::Services::Detect::IDetectTargetService;
+using Game::Utils::Raycast::IRayCastProvider;
+using types::Ray;
+using types::Vector3;
+namespace LayerMasks = Utils::LayerMasks;
+
+// In metres from the camera.
+constexpr float InteractDistance = 3.5f;
+constexpr float MeleeFocusDistance = 5;
+
+class ADetectService {
+ protected:
+  ADetectService(GameContext& game, ILinkedEntityRepository& entityRepository,
+                 IRayCastProvider& rayCastProvider)
+      : game_(game), entityRepository_(entityRepository), rayCastProvider_(rayCastProvider) {}
+
+  bool IsLookingAbout() const {
+    return IsInMode(game_, GameMode::Game) || IsInMode(game_, GameMode::PreEditPlacement);
+  }
+
+  // The first object of those layers that the look touches; null when there is none, or when it is hidden.
+  SceneObject* FindInSight(const Ray& look, float distance, int layerMask, Triggers triggers) const {
+    const auto hit = rayCastProvider_.SphereCast(look, LookRadius, distance, layerMask, triggers);
+    return hit && !HasObstacles(look.origin, hit->point, distance, hit->object()) ? &hit->object() : nullptr;
+  }
+
+  // A collider stands on the root of its view or directly below it.
+  GameEntity* GetEntityByTransform(const SceneObject& transform) const {
+    if (GameEntity* entity = entityRepository_.TryGet(transform.InstanceId())) return entity;
+    return transform.parent() ? entityRepository_.TryGet(transform.parent()->InstanceId()) : nullptr;
+  }
+
+  GameContext& game_;
+
+ private:
+  // In metres.
+  static constexpr float LookRadius = 0.3f;
+  // What is this close to the point in sight, as the ground is that an object stands on, does not hide it.
+  static constexpr float ContactMargin = 0.01f;
+
+  // The ray ends at the object: it passes through a trigger, and what lies behind that hides nothing.
+  bool HasObstacles(const Vector3& origin, const Vector3& point, float distance,
+                    const SceneObject& object) const {
+    const Vector3 way = point - origin;
+    const float length = std::min(distance, way.Length() - ContactMargin);
+    if (length <= 0) return false;
+    const auto hit =
+        rayCastProvider_.Raycast({origin, way.Normalized()}, length, LayerMasks::All(), Triggers::Ignored);
+    return hit && &hit->object() != &object && hit->object().layer() != Utils::Layers::PlayerLayer();
+  }
+
+  const ILinkedEntityRepository& entityRepository_;
+  IRayCastProvider& rayCastProvider_;
+};
+
+class DetectInteractableService final : public Implements<IDetectInteractableService>, ADetectService {
+ public:
+  INJECT(DetectInteractableService(float rayCastDistance, GameContext& game, ActionContext& actions,
+                                   ILinkedEntityRepository& entityRepository,
+                                   IRayCastProvider& rayCastProvider))
+      : ADetectService(game, entityRepository, rayCastProvider),
+        actions_(actions),
+        rayCastDistance_(rayCastDistance) {}
+
+  float RayCastDistance() const override { return rayCastDistance_; }
+  void RayCastDistance(float distance) override { rayCastDistance_ = distance; }
+
+  bool Detect(const Vector3& position, const Vector3& lookDirection) override {
+    const Ray look{position, lookDirection};
+    if (LookAtInteractable(look)) return true;
+    if (!LookAtFloor(look)) RemoveInteracting();
+    return false;
+  }
+
+ private:
+  bool LookAtInteractable(const Ray& look) {
+    return IsLookingAbout() && LookAt(look, LayerMasks::Interactable(), Triggers::Included);
+  }
+
+  // Floors are of interest only to be moved.
+  bool LookAtFloor(const Ray& look) {
+    return IsInMode(game_, GameMode::PreEditPlacement) &&
+           LookAt(look, LayerMasks::Floor(), Triggers::Ignored);
+  }
+
+  bool LookAt(const Ray& look, int layerMask, Triggers triggers) {
+    SceneObject* seen = FindInSight(look, rayCastDistance_, layerMask, triggers);
+    if (seen) AddInteracting(*seen);
+    return seen != nullptr;
+  }
+
+  // Anew in every frame, so that the filters always describe the object as it is.
+  void AddInteracting(SceneObject& transform) {
+    if (&transform != lastTransform_.Get()) RemoveInteracting();
+    if (game_.hasInteractInfo()) game_.ReplaceInteractInfo(std::nullopt);
+    lastTransform_ = &transform;
+    const GameEntity* entity = GetEntityByTransform(transform);
+    if (entity && !entity->isIgnoreInteracting()) {
+      actions_.CreateEntity()->AddInteractingWithItem(entity->uid().Value);
+    }
+  }
+
+  void RemoveInteracting() {
+    const GameEntity* entity = lastTransform_ ? GetEntityByTransform(*lastTransform_) : nullptr;
+    if (!entity) return;
+    Ecs::Action::CreateRemoveInteracting(actions_, entity->uid().Value);
+    lastTransform_ = nullptr;
+  }
+
+  ActionContext& actions_;
+  float rayCastDistance_;
+  engine::Handle<SceneObject> lastTransform_;
+};
+
+class DetectTargetService final : public Implements<IDetectTargetService>, ADetectService {
+ public:
+  INJECT(DetectTargetService(float meleeDistance, GameContext& game, ContainerItemContext& items,
+                             ILinkedEntityRepository& entityRepository, IRayCastProvider& rayCastProvider))
+      : ADetectService(game, entityRepository, rayCastProvider),
+        items_(items),
+        meleeDistance_(meleeDistance) {}
+
+  bool Detect(const Vector3& position, const Vector3& lookDirection) override {
+    const Db::Weapons::WeaponVo* weapon = HeldWeapon();
+    if (!weapon) return false;
+    const bool ranged = weapon->AttackType == Db::Weapons::EWeaponAttackType::Range;
+    if (LookAtTarget({position, lookDirection}, ranged ? weapon->MaxAttackDistance : meleeDistance_))
+      return true;
+    RemoveFocusing();
+    return false;
+  }
+
+  // Also when the view that was in focus has been destroyed meanwhile.
+  void RemoveFocusing() override {
+    if (lastTransform_ == nullptr) return;
+    lastTransform_ = nullptr;
+    GameEntity* player = game_.playerEntity();
+    if (player && player->hasTarget()) player->RemoveTarget();
+  }
+
+ private:
+  const Db::Weapons::WeaponVo* HeldWeapon() const {
+    const GameEntity* player = game_.playerEntity();
+    if (!player || !player->hasItemInHands()) return nullptr;
+    const ContainerItemEntity* stack = GetEntityWithUid(items_, player->itemInHands().ItemUid);
+    return stack && stack->hasWeapon() ? stack->weapon().Value : nullptr;
+  }
+
+  bool LookAtTarget(const Ray& look, float distance) {
+    if (!IsLookingAbout()) return false;
+    SceneObject* seen = FindInSight(look, distance, LayerMasks::InteractableAndAi(), Triggers::Ignored);
+    if (seen) AddFocusing(*seen);
+    return seen != nullptr;
+  }
+
+  void AddFocusing(SceneObject& transform) {
+    if (&transform != lastTransform_.Get()) RemoveFocusing();
+    lastTransform_ = &transform;
+    const GameEntity* entity = GetEntityByTransform(transform);
+    if (entity && !entity->isIgnoreInteracting() && (entity->hasHealth() || entity->isAi())) {
+      game_.playerEntity()->ReplaceTarget(entity->uid().Value);
+    }
+  }
+
+  const ContainerItemContext& items_;
+  float meleeDistance_;
+  engine::Handle<SceneObject> lastTransform_;
+};
+
+class DetectInteractableObjectSystem final : public Implements<ecs::IExecuteSystem> {
+ public:
+  INJECT(DetectInteractableObjectSystem(IPlayerCameraHolder& cameraHolder,
+                                        IDetectInteractableService& interactables,
+                                        IDetectTargetService& targets))
+      : cameraHolder_(cameraHolder), interactables_(interactables), targets_(targets) {}
+
+  void Execute() override {
+    const engine::Camera* camera = cameraHolder_.GetCamera();
+    if (!camera) return;
+    const Vector3 position = camera->object().position();
+    const Vector3 forward = camera->object().forward();
+    if (interactables_.Detect(position, forward)) {
+      targets_.RemoveFocusing();
+    } else {
+      targets_.Detect(position, forward);
+    }
+  }
+
+ private:
+  const IPlayerCameraHolder& cameraHolder_;
+  IDetectInteractableService& interactables_;
+  IDetectTargetService& targets_;
+};
+
+// Whatever takes the game out of placing, such as a fall into the water, ends building.
+class DetectPlacementModeEndSystem final : public AAddedSystem<GameEntity> {
+ public:
+  INJECT(DetectPlacementModeEndSystem(GameContext& game, InputContext& input))
+      : AAddedSystem(game, GameMatcher::GameMode()), game_(game), input_(input) {}
+
+ private:
+  void OnAdded(GameEntity& /*mode*/) override {
+    if (!Ecs::Utils::IsPlacing(game_) && input_.hasPlacementMode()) input_.RemovePlacementMode();
+  }
+
+  const GameContext& game_;
+  InputContext& input_;
+};
+
+// --- an object's marker hides while the player could interact with it
+
+class AMarkerOfInteractingSystem : public ecs::AReactiveSystemWithPool<GameEntity> {
+ protected:
+  AMarkerOfInteractingSystem(GameContext& game, MarkerContext& markers, bool visible)
+      : AReactiveSystemWithPool(
+            game, visible ? GameMatcher::Interacting().Removed() : GameMatcher::Interacting().Added()),
+        markers_(markers),
+        visible_(visible) {}
+
+ private:
+  bool Filter(GameEntity* object) final {
+    return object->isInteracting() != visible_ && object->hasUid() && !object->isDestroyed();
+  }
+  void Execute(const std::vector<GameEntity*>& objects) final {
+    for (const GameEntity* object : objects) {
+      markers_.CreateEntity()->AddSetMarkerVisible(object->uid().Value, visible_);
+    }
+  }
+
+  MarkerContext& markers_;
+  bool visible_;
+};
+
+class AddSpriteFromMarkerForInteractingObjectSystem final : public AMarkerOfInteractingSystem {
+ public:
+  INJECT(AddSpriteFromMarkerForInteractingObjectSystem(GameContext& game, MarkerContext& markers))
+      : AMarkerOfInteractingSystem(game, markers, true) {}
+};
+
+class RemoveSpriteFromMarkerForInteractingObjectSystem final : public AMarkerOfInteractingSystem {
+ public:
+  INJECT(RemoveSpriteFromMarkerForInteractingObjectSystem(GameContext& game, MarkerContext& markers))
+      : AMarkerOfInteractingSystem(game, markers, false) {}
+};
+
+}  // namespace
+
+void Modules::Actions::BindDetectors(inject::Container& container) {
+  container.BindSelfAndInterfaces<DetectInteractableService>().WithArguments(InteractDistance).Single();
+  container.BindSelfAndInterfaces<DetectTargetService>().WithArguments(MeleeFocusDistance).Single();
+}
+
+void Modules::Actions::RegisterDetectionSystems(SystemRegistry& registry) {
+  registry
+      .Add<DetectInteractableObjectSystem, DetectPlacementModeEndSystem,
+           AddSpriteFromMarkerForInteractingObjectSystem, RemoveSpriteFromMarkerForInteractingObjectSystem>();
+}
