@@ -15,6 +15,7 @@
 #include "quests/module.h"
 #include "survival/module.h"
 #include "ui/module.h"
+#include "world/module.h"
 
 void RegisterGameClasses() {
   inject::RegisterInjectClasses();
@@ -22,6 +23,7 @@ void RegisterGameClasses() {
 
   Modules::Core::RegisterClasses();
   Modules::Actions::RegisterClasses();
+  Modules::World::RegisterClasses();
   Modules::Survival::RegisterClasses();
   Modules::Crafting::RegisterClasses();
   Modules::Quests::RegisterClasses();

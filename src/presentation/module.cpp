@@ -14,8 +14,6 @@ namespace Modules::Presentation {
 void RegisterClasses() {
   Ecs::Views::Linkable::Impl::Location::RegisterLocationClasses();
   RegisterObjectViews();
-  engine::RegisterComponent<Ecs::Views::Linkable::Impl::Location::LocationView>();
-  engine::RegisterComponent<Game::Location::Spawn::PlayerRespawnPlace>();
   engine::RegisterComponent<Ecs::Views::Linkable::Impl::Player::EquipItem::EquipmentModel>();
 }
 

@@ -1,10 +1,16 @@
 #include "world/game_extensions.h"
 
 #include "core/db/player.h"
+#include "core/utils/random/random.h"
+#include "crafting/constructions_map.h"
 #include "engine/objects/scene_object.h"
 #include "game_model/generated/game_context.h"
+#include "game_model/generated/game_matcher.h"
+#include "game_model/generated/note_model_component.h"
 #include "game_model/generated/position_component.h"
 #include "game_model/generated/transform_component.h"
+#include "game_model/generated/uid_component.h"
+#include "presentation/location_view_holder.h"
 
 using types::Quaternion;
 using types::Vector3;
@@ -15,15 +21,22 @@ namespace {
 constexpr float PlayerEyeHeight = 1.4f;
 constexpr float AttackHeight = 1;
 
-GameEntity* CreateWithUid(GameContext& context) {
-  GameEntity* const entity = context.CreateEntity();
-  entity->AddUid(UidGenerator::Next());
-  return entity;
+template <class Place, class Read>
+auto ReadAll(const std::vector<engine::Handle<Place>>& places, Read read) {
+  std::vector<decltype(read(*places.front()))> values;
+  for (const engine::Handle<Place>& place : places) values.push_back(read(*place));
+  return values;
 }
 
 }  // namespace
 
 inline namespace GameExtensions {
+
+GameEntity* CreateWithUid(GameContext& context) {
+  GameEntity* const entity = context.CreateEntity();
+  entity->AddUid(UidGenerator::Next());
+  return entity;
+}
 
 GameEntity* CreatePlayer(GameContext& context, const Db::Player::IPlayerParameters& parameters) {
   GameEntity* const entity = CreateWithUid(context);
@@ -136,6 +149,18 @@ GameEntity* CreateNoiseSource(GameContext& context, const Vector3& position, Db:
   return entity;
 }
 
+GameEntity* CreateConstructionContainer(GameContext& context, const Vector3& position, bool onGround) {
+  GameEntity* const entity = CreateWithUid(context);
+  entity->AddPrefab("FurnitureContainer");
+  entity->AddPosition(position);
+  entity->AddRotation(Quaternion::Identity);
+  entity->AddConstructionsMap(std::make_shared<Game::Models::Constructions::ConstructionsMap>());
+  entity->isConstructionContainer(true);
+  entity->isInstantiate(true);
+  entity->isOnGround(onGround);
+  return entity;
+}
+
 GameEntity* CreateLocomotive(GameContext& context, const Vector3& position) {
   GameEntity* const entity = CreateWithUid(context);
   entity->AddPrefab("Locomotive");
@@ -165,6 +190,36 @@ GameEntity* CreateSun(GameContext& context) {
   return entity;
 }
 
+GameEntity* CreateLocation(GameContext& context,
+                           Ecs::Views::Linkable::Impl::Location::ILocationViewHolder& holder) {
+  GameEntity* const entity = CreateWithUid(context);
+  holder.LocationUid(entity->uid().Value);
+  entity->AddName(holder.LocationName());
+  entity->AddLocationType(holder.LocationType());
+  const auto* view = dynamic_cast<const engine::Component*>(&holder);
+  entity->AddPosition(view ? view->object().position() : Vector3::Zero);
+  if (view) entity->AddTransform(&view->object());
+
+  if (const auto& points = holder.WayPointViews(); !points.empty())
+    entity->AddWayPoints(ReadAll(points, [](auto& point) { return point.object().localPosition(); }));
+  if (const auto& places = holder.EnemySpawnPointViews(); !places.empty()) {
+    entity->AddSpawnEnemyPoints(ReadAll(places, [](auto& place) {
+      return Game::Models::Location::EnemySpawnPoint{place.EnemyType, place.object().position()};
+    }));
+  }
+  if (!holder.NoteModels().empty()) entity->AddNoteModels(holder.NoteModels());
+  if (const auto& places = holder.PlayerRespawnPointViews(); !places.empty())
+    entity->AddPlayerRespawnPoints(ReadAll(places, [](auto& place) { return place.object().position(); }));
+  return entity;
+}
+
+GameEntity* GetNoteByMissionGraph(GameContext& context, const Game::Models::Mission::MissionGraph& graph) {
+  for (GameEntity* note : context.GetGroup(GameMatcher::Note())) {
+    if (note->hasNoteModel() && note->noteModel().Value->MissionGraph().get() == &graph) return note;
+  }
+  return nullptr;
+}
+
 Vector3 GetPosition(const GameEntity& entity) {
   return entity.hasTransform() ? entity.transform().Value->position() : entity.position().Value;
 }
@@ -174,5 +229,9 @@ Vector3 RealTargetPosition(const GameEntity& target) {
 }
 
 Vector3 RealAttackerPosition(const GameEntity& attacker) { return RealTargetPosition(attacker); }
+
+Quaternion RandomYaw(MvUtils::RandomProvider::IRandomProvider& random) {
+  return Quaternion::AngleAxis(random.Range(0.0f, 360.0f), Vector3::Up);
+}
 
 }  // namespace GameExtensions

@@ -1,20 +1,35 @@
 #include "world/module.h"
 
 #include "core/binding/still_to_come.h"
+#include "world/location/registration.h"
 #include "world/noises.h"
+#include "world/objects/registration.h"
 
 namespace Modules::World {
 
-void RegisterSystems(SystemRegistry& registry) { RegisterNoiseSystems(registry); }
+void RegisterClasses() { RegisterSpawnPointClasses(); }
+
+void RegisterSystems(SystemRegistry& registry) {
+  RegisterLocationSetUp(registry);
+  RegisterLocationContainers(registry);
+  RegisterResourceSystems(registry);
+  RegisterEnemyPopulation(registry);
+  RegisterReviveSystem(registry);
+  RegisterLifetimeSystems(registry);
+  RegisterAttachmentSystems(registry);
+  RegisterNoiseSystems(registry);
+}
 
 void BindGameServices(inject::Container& container) {
-  ToCome(container, {"AiRespawnService"});
-  ToCome(container, {"GameObjectFactory", "ObjectPreviewFactory", "HouseService"});
+  BindAiRespawnService(container);
+  BindObjectFactories(container);
+  BindHouseService(container);
   ToCome(container, {"SkyService"});
-  ToCome(container, {"BacklightService"});
-  ToCome(container, {"GameStateService", "GameReviveService", "PlayerRespawnPointService"});
+  BindBacklight(container);
+  BindGameStateService(container);
+  BindReviveServices(container);
   ToCome(container, {"FpsService"});
-  ToCome(container, {"ObjectPreviewService"});
+  BindObjectPreviews(container);
   BindNoiseService(container);
   ToCome(container, {"InGameSettingsService"});
   ToCome(container, {"PlayerMoveService"});

@@ -5,7 +5,11 @@
 // The location, the player who moves in it, time and weather.
 namespace Modules::World {
 
+void RegisterClasses();
+// They need the player and the location's entity.
 void RegisterSystems(SystemRegistry& registry);
+// These make the two, and need the equipment's screen.
+void RegisterSpawnSystems(SystemRegistry& registry);
 void BindGameServices(inject::Container& container);
 void BindSpawnPointValidator(inject::Container& container);
 

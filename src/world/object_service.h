@@ -20,10 +20,11 @@ namespace Game::Services {
 struct IObjectService {
   virtual ~IObjectService() = default;
   virtual ::Db::EObjectType GetLootByChance(std::span<const ::Db::Spawn::LootChanceVo> lootChances) = 0;
-  // These three choose from the spawn settings; the latter two give names of templates.
+  // These four choose from the spawn settings; all but the first give names of templates.
   virtual ::Db::EObjectType GetLootByChance() = 0;
   virtual std::string GetEnvironmentByChance() = 0;
   virtual std::string GetInterestPointByChance() = 0;
+  virtual std::string GetOasisByChance() = 0;
   // Turned by chance, and asking for a view. Null for None.
   virtual GameEntity* SpawnLoot(::Db::EObjectType lootType, const types::Vector3& position) = 0;
   // Its name.

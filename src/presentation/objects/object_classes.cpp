@@ -2,6 +2,7 @@
 #include "presentation/objects/door_view.h"
 #include "presentation/objects/drop_container_view.h"
 #include "presentation/objects/landscape_views.h"
+#include "presentation/objects/simple_drop_container_view.h"
 #include "presentation/objects/sky_views.h"
 #include "presentation/objects/tree_view.h"
 #include "presentation/objects/usable_view.h"
@@ -18,6 +19,7 @@ void RegisterObjectViews() {
   RegisterComponent<InteractableView>();
   RegisterComponent<DoorView>();
   RegisterComponent<DropContainerView>();
+  RegisterComponent<SimpleDropContainerView>();
   RegisterComponent<TreeView>();
   RegisterComponent<UsableView>();
   RegisterComponent<MapGroundView>();
