@@ -167,7 +167,7 @@ void PhysicsStepsAmongRestingColliders(benchmark::State& state) {
         for (int i = 0; i < Moving; ++i) {
           const float angle = SIMD_2_PI * static_cast<float>(step) / Lap + static_cast<float>(i);
           runners[i]->position(
-              {2.0f * i - Moving + 3 * std::cos(angle), 0, 20 * std::sin(i) + 3 * std::sin(angle)});
+              {2.0f * i - Moving + 3 * std::cos(angle), 0, 20 * std::sin(1.0f * i) + 3 * std::sin(angle)});
         }
         device.Step(device.clock().fixedDeltaTime());
       }

@@ -249,6 +249,16 @@ TEST_F(CharacterControllerTest, CeilingsEndJumpsAndBarStepsAndSlopes) {
   EXPECT_NEAR(Foot().y, Skin, 1e-3);
 }
 
+TEST_F(CharacterControllerTest, WalksBackOutOfAWedgeBetweenSlopeAndSlopingCeiling) {
+  BeginAnew();
+  Profile({{1, 0}, {6, 4}});
+  Profile({{6, 4.5f}, {1, 2.5f}});
+  EXPECT_TRUE(Has(Walk(Stride, 60), Sides));
+  EXPECT_NEAR(Foot().z, 2.4f, 0.2f);
+  Walk(-Stride, 30);
+  EXPECT_NEAR(Foot().y, Skin, 1e-3);
+}
+
 TEST_F(CharacterControllerTest, ComesToStandOnWhatAppearsUnderIt) {
   const struct {
     const char* name;

@@ -2,21 +2,54 @@
 
 #include <algorithm>
 #include <bit>
+#include <utility>
 
 namespace engine {
 namespace {
 
 // Metres of room around a body that has moved: it goes on for a while without changing the tree.
 constexpr float Leeway = 0.2f;
+constexpr int LeastCrowd = 64;
 
 int AllowedDepth(std::size_t leaves) { return 2 * static_cast<int>(std::bit_width(leaves)); }
+
+// As the library makes them, since it frees them.
+btDbvtNode* NewNode() { return new (btAlignedAlloc(sizeof(btDbvtNode), alignof(btDbvtNode))) btDbvtNode(); }
 
 }  // namespace
 
 btDbvtNode* BoundsTree::Insert(PhysicsBody& body, const btDbvtVolume& volume) {
+  // When a scene is loaded, building the whole tree at once is quicker and gives a better one.
+  if (inserted_ > std::max(LeastCrowd, tree_.m_leaves / 4)) {
+    btDbvtNode* leaf = waiting_.emplace_back(NewNode());
+    leaf->volume = volume;
+    leaf->data = &body;
+    return leaf;
+  }
+  ++inserted_;
   btDbvtNode* leaf = tree_.insert(volume, &body);
   KeepShallow(*leaf);
   return leaf;
+}
+
+void BoundsTree::Settle() {
+  if (std::exchange(inserted_, 0) == 0) return;
+  // Now, so that no move allocates.
+  const std::size_t room = std::bit_ceil(tree_.m_leaves + waiting_.size());
+  leaves_.reserve(room);
+  forks_.reserve(room);
+  if (waiting_.empty()) return;
+
+  leaves_.clear();
+  TakeApart(*tree_.m_root);
+  for (btDbvtNode* leaf : waiting_) {
+    leaves_.emplace_back(*leaf);
+    forks_.push_back(NewNode());
+  }
+  waiting_.clear();
+  tree_.m_leaves = static_cast<int>(leaves_.size());
+  tree_.m_root = &Join(leaves_);
+  tree_.m_root->parent = nullptr;
 }
 
 void BoundsTree::Move(btDbvtNode* leaf, btDbvtVolume volume) {
@@ -55,7 +88,7 @@ void BoundsTree::KeepShallow(btDbvtNode& leaf) {
   for (const btDbvtNode* node = &leaf; node->parent; node = node->parent) ++depth;
   if (depth <= AllowedDepth(tree_.m_leaves)) return;
 
-  leaves_.assign(1, &leaf);
+  leaves_.assign(1, Leaf(leaf));
   btDbvtNode* branch = &leaf;
   for (int height = 0; height <= AllowedDepth(leaves_.size()); ++height) {
     btDbvtNode* fork = branch->parent;
@@ -68,27 +101,27 @@ void BoundsTree::KeepShallow(btDbvtNode& leaf) {
 }
 
 void BoundsTree::TakeApart(btDbvtNode& node) {
-  if (node.isleaf()) return leaves_.push_back(&node);
+  if (node.isleaf()) return leaves_.push_back(Leaf(node));
   forks_.push_back(&node);
   TakeApart(*node.childs[0]);
   TakeApart(*node.childs[1]);
 }
 
 // Halves the leaves across the axis on which their middles lie farthest apart.
-btDbvtNode& BoundsTree::Join(std::span<btDbvtNode*> leaves) {
-  if (leaves.size() == 1) return *leaves.front();
+btDbvtNode& BoundsTree::Join(std::span<Leaf> leaves) {
+  if (leaves.size() == 1) return *leaves.front().node;
   btDbvtNode& fork = *forks_.back();
   forks_.pop_back();
 
-  btVector3 low = leaves.front()->volume.Center(), high = low;
-  for (const btDbvtNode* leaf : leaves) {
-    low.setMin(leaf->volume.Center());
-    high.setMax(leaf->volume.Center());
+  btVector3 low = leaves.front().middle, high = low;
+  for (const Leaf& leaf : leaves) {
+    low.setMin(leaf.middle);
+    high.setMax(leaf.middle);
   }
   const int axis = (high - low).maxAxis();
   const std::size_t half = leaves.size() / 2;
   std::ranges::nth_element(leaves, leaves.begin() + static_cast<std::ptrdiff_t>(half), {},
-                           [axis](const btDbvtNode* leaf) { return leaf->volume.Center()[axis]; });
+                           [axis](const Leaf& leaf) { return leaf.middle[axis]; });
   fork.childs[0] = &Join(leaves.first(half));
   fork.childs[1] = &Join(leaves.subspan(half));
   fork.childs[0]->parent = fork.childs[1]->parent = &fork;

@@ -14,7 +14,9 @@ struct PhysicsBody;
 // list when bodies come in a line or on one spot.
 class BoundsTree {
  public:
+  // The leaf must be left alone, and may not be found, until Settle has been called.
   btDbvtNode* Insert(PhysicsBody& body, const btDbvtVolume& volume);
+  void Settle();
   void Move(btDbvtNode* leaf, btDbvtVolume volume);
   void Remove(btDbvtNode* leaf) { tree_.remove(leaf); }
 
@@ -45,6 +47,13 @@ class BoundsTree {
   }
 
  private:
+  struct Leaf {
+    explicit Leaf(btDbvtNode& leaf) : middle(leaf.volume.Center()), node(&leaf) {}
+
+    btVector3 middle;
+    btDbvtNode* node;
+  };
+
   static bool MayMeet(const btDbvtVolume& volume, const geometry::UnitRay& ray, const btVector3& halfExtents,
                       float length);
 
@@ -58,11 +67,14 @@ class BoundsTree {
 
   void KeepShallow(btDbvtNode& leaf);
   void TakeApart(btDbvtNode& node);
-  btDbvtNode& Join(std::span<btDbvtNode*> leaves);
+  btDbvtNode& Join(std::span<Leaf> leaves);
 
   btDbvt tree_;
+  // Since the last Settle: how many went into the tree one by one, and those that wait.
+  int inserted_ = 0;
+  std::vector<btDbvtNode*> waiting_;
   // The nodes of the branch that is being rebuilt.
-  std::vector<btDbvtNode*> leaves_;
+  std::vector<Leaf> leaves_;
   std::vector<btDbvtNode*> forks_;
 };
 

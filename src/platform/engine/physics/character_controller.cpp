@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "engine/objects/scene_object.h"
 #include "engine/physics/physics_world.h"
@@ -19,7 +20,7 @@ constexpr float Noticeable = 3e-4f;
 // Lets a slope or a step exactly at its limit pass.
 constexpr float Tolerance = 1e-3f;
 // After so many contacts in a row without getting on, it is wedged.
-constexpr int MostStalls = 4;
+constexpr int MostStalls = 6;
 // Ends a move among ever new obstacles; one of many metres stays far below it.
 constexpr int MostContacts = 256;
 
@@ -29,6 +30,15 @@ btVector3 Level(const btVector3& vector) { return {vector.x(), 0, vector.z()}; }
 btVector3 AlongSurface(const btVector3& vector, const btVector3& normal) {
   return vector - normal * normal.dot(vector);
 }
+
+btVector3 Shortened(const btVector3& way, float most) {
+  return way.length() > most ? way * (most / way.length()) : way;
+}
+// The way along a surface that lies over or under a level one.
+btVector3 OnSlope(const btVector3& level, const btVector3& normal) {
+  return level - Up * (normal.dot(level) / normal.y());
+}
+bool IsOverhang(const btVector3& normal) { return normal.y() < -Tolerance; }
 
 // One move of a controller. The capsule gets anywhere only by a sweep, so it cannot pass through anything.
 class Walker {
@@ -73,6 +83,9 @@ class Walker {
     return std::min(start_.from.y(), start_.to.y()) + now_.moved.y() - start_.radius - Skin;
   }
   bool IsGround(const btVector3& normal) const { return normal.y() >= leastGroundNormalY_; }
+  bool IsGentle(const btVector3& way) const {
+    return Level(way).length() >= way.length() * leastGroundNormalY_;
+  }
 
   // Goes straight until it touches something.
   std::optional<Contact> Sweep(const btVector3& direction, float length) {
@@ -164,7 +177,7 @@ class Walker {
       if (lastSide && direction.dot(*lastSide) < -Tolerance) {
         const btVector3 groove = normal.cross(*lastSide).safeNormalize();
         direction = groove.dot(wanted) < 0 ? -groove : groove;
-        if (Level(direction).length() >= leastGroundNormalY_) return true;
+        if (IsGentle(direction)) return true;
       }
       lastSide = normal;
     }
@@ -173,32 +186,33 @@ class Walker {
 
   // --- sideways
 
-  // Slopes change the height and leave the level way as it is; whatever is steeper counts as an upright wall.
+  // Slopes, under foot or over head, change the height and leave the level way as it is. Whatever is steeper
+  // counts as an upright wall.
   void Walk(const btVector3& wanted, Steps steps) {
     btVector3 left = wanted;
-    btVector3 ground = Up;
+    std::optional<btVector3> slope;
     for (int contacts = 0, stalls = 0; contacts < MostContacts && stalls < MostStalls; ++contacts) {
-      const float leftLength = left.length();
-      if (leftLength < Negligible || left.dot(wanted) <= 0) return;
+      if (left.length() < Negligible || left.dot(wanted) <= 0) return;
       // A slope is followed a stride at a time: its end must not be a ramp into the air.
-      const btVector3 stride = left * std::min(1.0f, start_.radius / leftLength);
-      const float gain = -ground.dot(stride) / ground.y();
-      const btVector3 path = gain > 0 ? stride + Up * gain : left;
+      const btVector3 path = slope ? OnSlope(Shortened(left, start_.radius), *slope) : left;
       const btVector3 from = now_.moved;
       const auto contact = Sweep(path.normalized(), path.length());
-      if (!contact && gain <= 0) return;
+      const auto followed = std::exchange(slope, std::nullopt);
+      if (!contact && !followed) return;
       left -= Level(now_.moved - from);
       stalls = contact && contact->distance < Noticeable ? stalls + 1 : 0;
-      ground = Up;
       if (!contact) continue;
-      if (IsGround(contact->normal)) {
-        ground = contact->normal;
+
+      const btVector3& normal = contact->normal;
+      btVector3 wall = Level(normal);
+      if (followed && (followed->y() > 0 ? IsOverhang(normal) : IsGround(normal))) {
+        // Ground and ceiling close in: the wall stands where the room between them ends.
+        wall = Level(normal) / std::abs(normal.y()) + Level(*followed) / std::abs(followed->y());
+      } else if (IsGround(normal) || (IsOverhang(normal) && IsGentle(OnSlope(left, normal)))) {
+        slope = normal;
         continue;
       }
-
-      btVector3 wall = Level(contact->normal);
-      if (wall.length() < Tolerance) return;  // a slope has led it under a level ceiling
-      wall.normalize();
+      wall.safeNormalize();
       if (steps == Steps::Taken && StepUp(wall, left)) {
         stalls = 0;
       } else {
@@ -217,11 +231,11 @@ class Walker {
     const float highest =
         (below ? Foothold(*below) : std::nullopt).value_or(Sole()) + stepOffset_ + Tolerance;
 
-    const btVector3 stride = left * std::min(1.0f, start_.radius / 2 / std::max(left.length(), Negligible));
+    const btVector3 stride = Shortened(left, start_.radius / 2);
     Sweep(Up, std::max(highest - Sole(), 0.0f));
     Walk(stride, Steps::Refused);
     if (wall.dot(before.moved - now_.moved) > Noticeable) {
-      const auto landing = Sweep(-Up, now_.moved.y() - before.moved.y());
+      const auto landing = Sweep(-Up, std::max(now_.moved.y() - before.moved.y(), 0.0f));
       const auto foothold = landing ? Foothold(*landing) : Sole();
       if (foothold && *foothold <= highest) {
         left -= stride;

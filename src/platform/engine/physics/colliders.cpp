@@ -68,10 +68,7 @@ void Collider::OnEnabled() {
 }
 
 void Collider::OnDisabled() {
-  if (const auto world = std::exchange(body_->world, nullptr)) {
-    world->Leave(*body_);
-    world->tracker().Stir(*body_);
-  }
+  if (const auto world = std::exchange(body_->world, nullptr)) world->Leave(*body_);
 }
 
 void Collider::OnPoseChanged() {

@@ -75,6 +75,7 @@ void PhysicsWorld::Enter(PhysicsBody& body) {
 void PhysicsWorld::Leave(PhysicsBody& body) {
   Unplace(body);
   if (const auto place = std::exchange(body.changedAt, std::nullopt)) changed_[*place] = nullptr;
+  if (!body.triggers.overlaps.empty()) tracker_.Stir(body);
 }
 
 void PhysicsWorld::Changed(PhysicsBody& body) {
@@ -95,6 +96,8 @@ void PhysicsWorld::CatchUp() {
     }
   }
   changed_.clear();
+  solids_.Settle();
+  triggers_.Settle();
 }
 
 void PhysicsWorld::Place(PhysicsBody& body) {

@@ -10,6 +10,9 @@
 namespace engine {
 namespace {
 
+// The lists go from body to body; with this much room from the start they seldom have to grow.
+constexpr std::size_t UsualOverlaps = 8;
+
 TriggerState& StateOf(const Collider& collider) { return PhysicsBody::Of(collider).triggers; }
 
 TriggerStreams& StreamsOf(Collider& collider) {
@@ -78,11 +81,7 @@ void TriggerTracker::Step(PhysicsWorld& world) {
 }
 
 void TriggerTracker::Clear() {
-  for (const Handle<Collider>& collider : stirred_) {
-    TriggerState& state = StateOf(*collider);
-    state.overlaps.clear();
-    state.streams = nullptr;
-  }
+  for (const Handle<Collider>& collider : stirred_) StateOf(*collider).overlaps.clear();
   stirred_.clear();
   watched_.clear();
 }
@@ -111,7 +110,9 @@ void TriggerTracker::Enter(Collider& collider, const Handle<Collider>& other) {
     state.overlaps = std::move(spareLists_.back());
     spareLists_.pop_back();
   }
+  state.overlaps.reserve(UsualOverlaps);
   state.overlaps.push_back(other);
+  if (!IsEnabled(collider)) Stir(PhysicsBody::Of(collider));  // by an earlier listener of this step
   if (!state.watched && (state.streams || collider.object().Get<TriggerHandler>())) Watch(collider);
   Tell(collider, other, &TriggerHandler::OnTriggerEnter, &TriggerStreams::enters);
 }
