@@ -8,6 +8,7 @@
 #include "engine/content/scenes.h"
 #include "engine/device/device.h"
 #include "engine/objects/instantiate.h"
+#include "engine/physics/character_controller.h"
 #include "engine/physics/physics.h"
 #include "io/json_document.h"
 #include "types/log.h"
@@ -148,6 +149,8 @@ TEST_F(ContentTest, TheEnginesOwnComponentsTakeTheirFieldsFromFiles) {
     "children": [{"name": "Roof", "position": [0, 2, 0], "components": [{"class": "MeshCollider", "mesh": "Roof"}]}]})");
   Write("Roof.asset.json", R"({"class": "Mesh", "triangles": [0, 1, 2],
                                "vertices": [[-2, 0, -2], [0, 2, 2], [2, 0, -2]]})");
+  Write("Hero.template.json", R"({"components": [
+    {"class": "CharacterController", "radius": 0.1, "height": 1.8, "center": [0, 0.9, 0], "slopeLimit": 10}]})");
   Write("Sound.template.json", R"({
     "components": [{"class": "ToggleGroup"}],
     "children": [{"name": "On", "components": [{"class": "Toggle", "group": "Sound", "isOn": true}]},
@@ -160,6 +163,11 @@ TEST_F(ContentTest, TheEnginesOwnComponentsTakeTheirFieldsFromFiles) {
   EXPECT_EQ(&struck(1.9f, 1.9f)->object(), &hut);
   EXPECT_EQ(struck(1.9f, 1.9f)->point.y, 2);
   EXPECT_NEAR(struck(0, 0)->point.y, 3, 1e-5);
+
+  auto& hero = *Instantiate(*resources_.Load<Template>("Hero")).Get<CharacterController>();
+  hero.object().position({1.9f, 5, 1.9f});
+  EXPECT_EQ(hero.Move({0, -9, 0}), CollisionFlags::Below);
+  EXPECT_NEAR(hero.object().position().y, 2 + CharacterController::Skin, 1e-4);
 
   SceneObject& sound = Instantiate(*resources_.Load<Template>("Sound"));
   sound.FindByName("Off")->Get<Toggle>()->isOn(true);
