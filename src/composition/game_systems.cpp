@@ -3,10 +3,13 @@
 #include "core/module.h"
 #include "monetization/module.h"
 #include "ui/module.h"
+#include "world/module.h"
 
 SystemRegistry GameSystems() {
   SystemRegistry registry;
   Modules::Core::RegisterSystems(registry);
+  Modules::World::RegisterMatchAndWeather(registry);
+  Modules::World::RegisterDebugSystems(registry);
   Modules::Ui::RegisterSystems(registry);
   Modules::Monetization::RegisterSystems(registry);
   return registry;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/objects/scene_object.h"
 #include "engine/rendering/camera.h"
 #include "engine/rendering/camera_effects.h"
 #include "engine/rendering/camera_rig.h"

@@ -1,9 +1,12 @@
 #include "world/module.h"
 
 #include "core/binding/still_to_come.h"
+#include "world/debug/debug_systems.h"
 #include "world/location/registration.h"
+#include "world/match/match.h"
 #include "world/noises.h"
 #include "world/objects/registration.h"
+#include "world/weather/weather.h"
 
 namespace Modules::World {
 
@@ -24,18 +27,33 @@ void BindGameServices(inject::Container& container) {
   BindAiRespawnService(container);
   BindObjectFactories(container);
   BindHouseService(container);
-  ToCome(container, {"SkyService"});
+  Ecs::Match::BindSkyService(container);
   BindBacklight(container);
   BindGameStateService(container);
   BindReviveServices(container);
-  ToCome(container, {"FpsService"});
+  Ecs::Match::BindFpsService(container);
   BindObjectPreviews(container);
   BindNoiseService(container);
-  ToCome(container, {"InGameSettingsService"});
+  Ecs::Match::BindInGameSettings(container);
   ToCome(container, {"PlayerMoveService"});
-  ToCome(container, {"WeatherDebuffFactory", "RainService"});
+  Ecs::Environment::BindWeatherDebuffFactory(container);
+  Ecs::Environment::BindRainService(container);
 }
 
 void BindSpawnPointValidator(inject::Container& container) { ToCome(container, {"NavMeshPointValidator"}); }
+
+void RegisterMatchAndWeather(SystemRegistry& registry) {
+  Ecs::Match::RegisterMatchSystems(registry);
+  Ecs::Match::RegisterWindowPause(registry);
+  Ecs::Environment::RegisterClockSystems(registry);
+  Ecs::Environment::RegisterTemperatureSystems(registry);
+  Ecs::Environment::RegisterRainSystems(registry);
+}
+
+void RegisterDebugSystems(SystemRegistry& registry) {
+  Ecs::Debug::RegisterOverlays(registry);
+  Ecs::Debug::RegisterCheats(registry);
+  Ecs::Debug::RegisterKeyboardControls(registry);
+}
 
 }  // namespace Modules::World

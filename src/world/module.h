@@ -13,4 +13,8 @@ void RegisterSpawnSystems(SystemRegistry& registry);
 void BindGameServices(inject::Container& container);
 void BindSpawnPointValidator(inject::Container& container);
 
+// These run with or without a player.
+void RegisterMatchAndWeather(SystemRegistry& registry);
+void RegisterDebugSystems(SystemRegistry& registry);
+
 }  // namespace Modules::World
