@@ -79,6 +79,11 @@ class GameInstaller final : public inject::Installer {
   }
 };
 
+class PoolsInstaller final : public inject::Installer {
+ public:
+  void InstallBindings(inject::Container& container) override { Modules::Presentation::BindPools(container); }
+};
+
 class EquipmentInstaller final : public inject::Installer {
  public:
   void InstallBindings(inject::Container& container) override {
@@ -140,6 +145,7 @@ class LocationInstaller final : public inject::Installer {
 void RegisterGameInstallers() {
   engine::RegisterComponent<EcsInstaller>();
   engine::RegisterComponent<GameInstaller>();
+  engine::RegisterComponent<PoolsInstaller>();
   engine::RegisterComponent<EquipmentInstaller>();
   engine::RegisterComponent<AttributeBuffInstaller>();
   engine::RegisterComponent<BattleInstaller>();

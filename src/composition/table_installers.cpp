@@ -4,6 +4,7 @@
 #include "core/binding/resource_substitute.h"
 #include "core/binding/still_to_come.h"
 #include "core/db/tables/bonus.h"
+#include "core/db/tables/constructions.h"
 #include "core/db/tables/containers.h"
 #include "core/db/tables/crafting.h"
 #include "core/db/tables/enemies.h"
@@ -69,6 +70,7 @@ class ProjectPrefabsInstaller final : public inject::Installer {
   std::shared_ptr<Db::Environment::Impls::ClothingTemperatureBase> clothingTemperatureBase;
   std::shared_ptr<Db::Environment::Impls::TemperatureDebuffBase> temperatureDebuffBase;
   std::shared_ptr<Db::Container::Impls::InventorySettingsBase> inventorySettingsBase;
+  std::shared_ptr<Db::Constructions::Impls::ConstructionsBase> constructionsBase;
   std::shared_ptr<Db::Constructions::Impls::DefaultStructureBase> defaultStructureBase;
   std::shared_ptr<Db::Services::Impls::ScriptableShowAdsSettingsBase> scriptableShowAdsSettingsBase;
   std::shared_ptr<Libs::AdWrapper::AdManagerEmulatorSettings> adManagerEmulatorSettings;
@@ -146,7 +148,7 @@ class ProjectPrefabsInstaller final : public inject::Installer {
     BindTable<Db::Environment::IClothingTemperatureBase>(container, clothingTemperatureBase);
     BindTable<Db::Environment::ITemperatureDebuffBase>(container, temperatureDebuffBase);
     BindTable<Db::Container::IInventorySettingsBase>(container, inventorySettingsBase);
-    ToCome(container, {"ConstructionsBase"});
+    BindTable<Db::Constructions::IConstructionsBase>(container, constructionsBase);
     BindTable<Db::Constructions::IDefaultStructureBase>(container, defaultStructureBase);
     BindTable<Db::Services::IShowAdsSettingsBase>(container, scriptableShowAdsSettingsBase);
     BindTable<Libs::AdWrapper::IAdEmulatorSettings>(container, adManagerEmulatorSettings);
@@ -188,7 +190,7 @@ class ProjectPrefabsInstaller final : public inject::Installer {
          (objectBase), (lootReplacementBase), (receiptsBase), (objectsSettingBase), (toolForHarvestBase),
          (interactingIconBase), (defaultItemsBase), (initialPlayerParametersBase), (environmentSettingsBase),
          (temperatureBase), (dayHourDegreesBase), (timeOfDayBase), (weatherBase), (clothingTemperatureBase),
-         (temperatureDebuffBase), (inventorySettingsBase), (defaultStructureBase),
+         (temperatureDebuffBase), (inventorySettingsBase), (constructionsBase), (defaultStructureBase),
          (scriptableShowAdsSettingsBase), (adManagerEmulatorSettings), (gameLogsBaseScriptable),
          (gameNotificationsBaseScriptable), (oasisBaseScriptable), (inAppDatabase), (noiseSettingsBase),
          (weaponBase), (chestsBase), (serviceTypesBase), (fxObjectBase), (oasisSpawnEnemyBase),

@@ -12,6 +12,7 @@
 namespace Modules::Presentation {
 
 void RegisterClasses() {
+  RegisterAudioClasses();
   Ecs::Views::Linkable::Impl::Location::RegisterLocationClasses();
   RegisterObjectViews();
   engine::RegisterComponent<Ecs::Views::Linkable::Impl::Player::EquipItem::EquipmentModel>();
@@ -19,12 +20,20 @@ void RegisterClasses() {
 
 void BindGameServices(inject::Container& container) {
   container.BindSelfAndInterfaces<Game::Models::Camera::Impl::PlayerCameraHolder>().Single();
-  ToCome(container, {"MvAudioManager", "FxHelper"});
-  ToCome(container, {"LinkedEntityRepository", "SpawnService"});
+  ToCome(container, {"MvAudioManager"});
+  BindFxHelper(container);
+  BindSpawning(container);
   container.BindSelfAndInterfaces<Game::Utils::Raycast::Impl::RayCastProvider>().Single().NonLazy();
   ToCome(container, {"NavMeshService"});
-  ToCome(container, {"GraphicsService", "SoundFxHelper"});
+  BindGraphics(container);
+  BindSoundFxHelper(container);
   ToCome(container, {"MarkerService"});
+}
+
+void BindPools(inject::Container& container) {
+  BindObjectPools(container);
+  BindEffectPools(container);
+  BindEnemyPools(container);
 }
 
 void BindCanvas(inject::Container& container, engine::SceneObject& canvas) {

@@ -7,6 +7,8 @@ namespace Modules::Presentation {
 
 void RegisterClasses();
 void BindGameServices(inject::Container& container);
+// Of loot, effects and enemies, as the tables list them.
+void BindPools(inject::Container& container);
 // The game's canvas and the camera below it.
 void BindCanvas(inject::Container& container, engine::SceneObject& canvas);
 

@@ -5,6 +5,20 @@
 // What the topics of this folder hand to its module.
 namespace Modules::Presentation {
 
+void RegisterAudioClasses();
+void BindAudioManager(inject::Container& container);
+void BindSoundFxHelper(inject::Container& container);
+
+void BindGraphics(inject::Container& container);
+
+void BindFxHelper(inject::Container& container);
+void BindEffectPools(inject::Container& container);
+void BindEnemyPools(inject::Container& container);
+void BindObjectPools(inject::Container& container);
+
+void RegisterLinkSystems(SystemRegistry& registry);
+void BindSpawning(inject::Container& container);
+
 void RegisterObjectViews();
 
 }  // namespace Modules::Presentation

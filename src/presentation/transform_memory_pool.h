@@ -9,6 +9,11 @@
 
 namespace Game::Utils::Pools {
 
+// Where pooled objects wait while they are not in use: active, but far below the world.
+inline constexpr types::Vector3 DefaultPosition{0, -5000, 0};
+
+inline void Park(engine::SceneObject& object) { object.SetPose(DefaultPosition, {}); }
+
 // A component that returns itself to its pool.
 template <class T>
 struct IDespawnable {
@@ -16,13 +21,10 @@ struct IDespawnable {
   virtual void SetDespawn(std::function<void(T&)> despawn) = 0;
 };
 
-// A pool of scene objects, each held by one of its components. Those that are not in use stay active, parked
-// far below the world.
+// A pool of scene objects, each held by one of its components.
 template <std::derived_from<engine::Component> T>
 class TransformMemoryPool : public inject::MemoryPool<engine::Handle<T>> {
  public:
-  static constexpr types::Vector3 DefaultPosition{0, -5000, 0};
-
   TransformMemoryPool() = default;
   TransformMemoryPool(const TransformMemoryPool&) = delete;
   TransformMemoryPool& operator=(const TransformMemoryPool&) = delete;
@@ -30,9 +32,9 @@ class TransformMemoryPool : public inject::MemoryPool<engine::Handle<T>> {
  protected:
   void OnCreated(const engine::Handle<T>& item) override {
     if (const auto despawnable = item.template As<IDespawnable<T>>()) despawnable->SetDespawn(Despawner());
-    Park(*item);
+    Park(item->object());
   }
-  void OnDespawned(const engine::Handle<T>& item) override { Park(*item); }
+  void OnDespawned(const engine::Handle<T>& item) override { Park(item->object()); }
   void OnDestroyed(const engine::Handle<T>& item) override { engine::Destroy(item->object()); }
 
   // For an item to keep: returns it to this pool, or destroys it when it has outlived the pool.
@@ -46,8 +48,6 @@ class TransformMemoryPool : public inject::MemoryPool<engine::Handle<T>> {
   }
 
  private:
-  static void Park(T& item) { item.object().SetPose(DefaultPosition, {}); }
-
   std::shared_ptr<void> lifetime_ = std::make_shared<char>();
 };
 

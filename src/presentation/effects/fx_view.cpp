@@ -1,7 +1,5 @@
 #include "presentation/effects/fx_view.h"
 
-#include <utility>
-
 #include "engine/device/device.h"
 #include "inject/container.h"
 
@@ -18,12 +16,15 @@ void FxView::OnSpawn(::Db::Fx::Impl::FxType type) {
 }
 
 void FxView::DestroyObject() {
-  if (!std::exchange(isHandedOut_, false)) return;
+  if (isHandedOut_) fxRepository_->Despawn(*this, applyFxType_);
+}
+
+void FxView::OnDespawn() {
+  isHandedOut_ = false;
   deactivateProcess_.Stop();
   // An entity that outlives the effect must not reach it in its next use.
   Unlink();
   object().SetActive(false);
-  fxRepository_->Despawn(*this, applyFxType_);
 }
 
 engine::Routine FxView::DeactivateLater() {

@@ -14,6 +14,8 @@ class FxView final : public ObjectView {
 
   // Called by its pool each time that it is handed out.
   void OnSpawn(::Db::Fx::Impl::FxType type);
+  // Called by the repository when it takes the effect back.
+  void OnDespawn();
   // Ends it before its time. Harmless when it is back in its pool already.
   void DestroyObject() override;
 

@@ -13,10 +13,7 @@ constexpr float WadingDepth = 0.7f;
 void WaterView::Link(ecs::Entity* entity, ecs::AnyContext& context) {
   ObjectView::Link(entity, context);
   waterBounds_->isTrigger(true);
-  const engine::SceneObject& box = waterBounds_->object();
-  const types::Vector3 size = waterBounds_->size(), scale = box.LossyScale();
-  types::Bounds bounds{box.TransformPoint(waterBounds_->center()),
-                       types::Vector3{size.x * scale.x, size.y * scale.y, size.z * scale.z} * 0.5f};
+  types::Bounds bounds = waterBounds_->bounds();
   bounds.center.y -= WadingDepth;
   LinkedEntity()->AddWater(bounds);
 }

@@ -1,5 +1,6 @@
 #include "core/db/tables/register.h"
 
+#include "core/db/tables/constructions.h"
 #include "core/db/tables/crafting.h"
 #include "core/db/tables/equipment_buffs.h"
 #include "core/db/tables/objects.h"
@@ -13,8 +14,8 @@ void RegisterItemTables() {
       Objects::Impls::ObjectsSettingBase, Objects::Impls::ObjectBase, Objects::Impls::LootReplacementBase,
       Objects::Impls::ToolForHarvestBase, Weapons::Impls::WeaponBase, Player::Impls::RigSettingsBase,
       Receipts::Impls::ReceiptsBase, Receipts::Impls::DefaultItemsBase, Building::Impls::FastBuildingBase,
-      Constructions::Impls::DefaultStructureBase, ::Purchase::Db::Impls::InAppDatabase,
-      Equipment::Impls::EquipmentBuffsSettingsBase>();
+      Constructions::Impls::ConstructionsBase, Constructions::Impls::DefaultStructureBase,
+      ::Purchase::Db::Impls::InAppDatabase, Equipment::Impls::EquipmentBuffsSettingsBase>();
 }
 
 }  // namespace Db
