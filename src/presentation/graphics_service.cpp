@@ -1,5 +1,6 @@
 #include "presentation/graphics_service.h"
 
+#include "engine/objects/scene_object.h"
 #include "engine/rendering/lighting.h"
 #include "inject/container.h"
 #include "presentation/scene_cameras.h"

@@ -22,6 +22,7 @@
 #include "presentation/pools/view_sources.h"
 #include "presentation/topics.h"
 #include "types/log.h"
+#include "types/text.h"
 
 using Ecs::Views::Linkable::ILinkable;
 
