@@ -70,7 +70,7 @@ TEST_F(Spawning, AnEntityThatGivesUpItsViewNoLongerReachesIt) {
   first.ReplacePosition({9, 9, 9});
   first.isInstantiate(true);
   Step();
-  EXPECT_EQ(ViewOf(first).position(), Vector3(9, 9, 9));
+  EXPECT_NE(&ViewOf(first), &view);
   first.isDestroyed(true);
   Step();
   EXPECT_EQ(view.position(), Vector3(5, 0, 0));

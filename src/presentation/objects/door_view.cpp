@@ -65,7 +65,8 @@ void DoorView::Link(ecs::Entity* entity, ecs::AnyContext& context) {
   closedRotation_ = object().rotation().ToEuler();
   openedRotation_ = closedRotation_ + Vector3{0, SwingOf(openType_), 0};
   // Into the state in which it was saved, without a sound.
-  Swing(own->isOpened() ? openedRotation_ : closedRotation_);
+  isOpen_ = own->isOpened();
+  Swing();
 }
 
 void DoorView::StopListening(GameEntity& entity) {
@@ -74,23 +75,18 @@ void DoorView::StopListening(GameEntity& entity) {
   entity.RemoveOpenedRemovedListener(this);
 }
 
-void DoorView::OnOpened(GameEntity* /*entity*/) {
-  Swing(openedRotation_);
-  Play(ESoundFxType::DoorOpen);
+void DoorView::SetOpen(bool open) {
+  // The events of the frame in which it is linked tell it the saved state once more.
+  if (std::exchange(isOpen_, open) == open) return;
+  Swing();
+  if (soundBase_)
+    soundFxHelper_->PlayOneShot(soundBase_->GetRandomClip(open ? ESoundFxType::DoorOpen : ESoundFxType::DoorClose), 1);
 }
 
-void DoorView::OnOpenedRemoved(GameEntity* /*entity*/) {
-  Swing(closedRotation_);
-  Play(ESoundFxType::DoorClose);
-}
-
-void DoorView::Swing(const Vector3& angles) {
+void DoorView::Swing() {
+  const Vector3& angles = isOpen_ ? openedRotation_ : closedRotation_;
   Turn(*doorTransform_, angles);
   if (doorTransform2_) Turn(*doorTransform2_, {angles.x, -angles.y, angles.z});
-}
-
-void DoorView::Play(ESoundFxType sound) {
-  if (soundBase_) soundFxHelper_->PlayOneShot(soundBase_->GetRandomClip(sound), 1);
 }
 
 }  // namespace Ecs::Views::Linkable::Impl

@@ -28,8 +28,8 @@ class DoorView final : public InteractableView, public IOpenedListener, public I
   void OnCreated() override;
   void Link(ecs::Entity* entity, ecs::AnyContext& context) override;
 
-  void OnOpened(GameEntity* entity) override;
-  void OnOpenedRemoved(GameEntity* entity) override;
+  void OnOpened(GameEntity* /*entity*/) override { SetOpen(true); }
+  void OnOpenedRemoved(GameEntity* /*entity*/) override { SetOpen(false); }
 
   RECORD_EXTENDS(DoorView, InteractableView, (openType_), (audioSource_), (doorTransform_), (doorTransform2_))
 
@@ -37,8 +37,8 @@ class DoorView final : public InteractableView, public IOpenedListener, public I
   void StopListening(GameEntity& entity) override;
   // A door is never highlighted.
   void Show(Highlight /*highlight*/) override {}
-  void Swing(const types::Vector3& angles);
-  void Play(::Db::Sound::ESoundFxType sound);
+  void SetOpen(bool open);
+  void Swing();
 
   EOpenType openType_ = EOpenType::CounterClockwise;
   engine::Handle<engine::AudioSource> audioSource_;
@@ -47,6 +47,7 @@ class DoorView final : public InteractableView, public IOpenedListener, public I
   engine::Handle<engine::SceneObject> doorTransform2_;
   types::Vector3 closedRotation_;
   types::Vector3 openedRotation_;
+  bool isOpen_ = false;
   // May be null.
   const ::Db::Sound::IInteractSoundBase* soundBase_ = nullptr;
   std::shared_ptr<::Game::Utils::SoundFx::ISoundFxHelper> soundFxHelper_;
