@@ -2,6 +2,7 @@
 
 #include "core/module.h"
 #include "monetization/module.h"
+#include "presentation/module.h"
 #include "ui/module.h"
 #include "world/module.h"
 
@@ -10,6 +11,7 @@ SystemRegistry GameSystems() {
   Modules::Core::RegisterSystems(registry);
   Modules::World::RegisterMatchAndWeather(registry);
   Modules::World::RegisterDebugSystems(registry);
+  Modules::Presentation::RegisterSystems(registry);
   Modules::Ui::RegisterSystems(registry);
   Modules::Monetization::RegisterSystems(registry);
   return registry;

@@ -18,6 +18,8 @@ void RegisterClasses() {
   engine::RegisterComponent<Ecs::Views::Linkable::Impl::Player::EquipItem::EquipmentModel>();
 }
 
+void RegisterSystems(SystemRegistry& registry) { RegisterLinkSystems(registry); }
+
 void BindGameServices(inject::Container& container) {
   container.BindSelfAndInterfaces<Game::Models::Camera::Impl::PlayerCameraHolder>().Single();
   ToCome(container, {"MvAudioManager"});

@@ -6,6 +6,7 @@
 namespace Modules::Presentation {
 
 void RegisterClasses();
+void RegisterSystems(SystemRegistry& registry);
 void BindGameServices(inject::Container& container);
 // Of loot, effects and enemies, as the tables list them.
 void BindPools(inject::Container& container);

@@ -80,7 +80,8 @@ void DoorView::SetOpen(bool open) {
   if (std::exchange(isOpen_, open) == open) return;
   Swing();
   if (soundBase_)
-    soundFxHelper_->PlayOneShot(soundBase_->GetRandomClip(open ? ESoundFxType::DoorOpen : ESoundFxType::DoorClose), 1);
+    soundFxHelper_->PlayOneShot(
+        soundBase_->GetRandomClip(open ? ESoundFxType::DoorOpen : ESoundFxType::DoorClose), 1);
 }
 
 void DoorView::Swing() {
