@@ -6,6 +6,7 @@
 #include "game_model/generated/game_context.h"
 #include "journey.h"
 #include "presentation/graphics_service.h"
+#include "tap.h"
 #include "ui/menu/menu_windows.h"
 
 namespace {
@@ -37,9 +38,11 @@ TEST_F(Views, AllThatAsksForOneGetsOneAndLetsTheGameEnd) {
 
   Project().Resolve<ISceneLoadingManager>().LoadMenuFromGame();
   FinishLoading();
-  engine::Send(MenuScene().Resolve<MainMenuView>().buttonSubmenu->object(),
-               &engine::PointerClickHandler::OnPointerClick, {});
-  EXPECT_EQ(engine::AudioListener::Current().LastPlayed().back().clip->name(), "Click");
+  // This button hides its own window before the click is heard.
+  Tap(MenuScene().Resolve<MainMenuView>().buttonSubmenu);
+  const auto played = engine::AudioListener::Current().LastPlayed();
+  ASSERT_FALSE(played.empty());
+  EXPECT_EQ(played.back().clip->name(), "Click");
   EXPECT_THAT(log_.troubles, testing::IsEmpty());
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <vector>
 
 #include "engine/objects/scene_object.h"
 #include "rx/subject.h"
@@ -75,17 +76,18 @@ struct DropHandler {
 // it. Send(object, &PointerClickHandler::OnPointerClick, event) clicks on the object, whatever covers it.
 template <class Handler>
 bool Send(SceneObject& object, void (Handler::*handle)(const PointerEvent&), const PointerEvent& event) {
-  bool handled = false;
-  for (Handler* handler : object.GetAll<Handler>()) {
-    if (!dynamic_cast<Component&>(*handler).IsActiveAndEnabled()) continue;
-    handled = true;
+  // Chosen beforehand: the first may hide the object, as a button does that closes its window.
+  std::vector<Handler*> handlers = object.GetAll<Handler>();
+  std::erase_if(handlers,
+                [](Handler* handler) { return !dynamic_cast<Component&>(*handler).IsActiveAndEnabled(); });
+  for (Handler* handler : handlers) {
     try {
       (handler->*handle)(event);
     } catch (...) {
       types::Log::CurrentException(object.name());
     }
   }
-  return handled;
+  return !handlers.empty();
 }
 
 // The nearest object from there upwards that has an enabled component with the handler, or null.
