@@ -22,7 +22,7 @@ void RegisterSystems(SystemRegistry& registry) { RegisterLinkSystems(registry); 
 
 void BindGameServices(inject::Container& container) {
   container.BindSelfAndInterfaces<Game::Models::Camera::Impl::PlayerCameraHolder>().Single();
-  ToCome(container, {"MvAudioManager"});
+  BindAudioManager(container);
   BindFxHelper(container);
   BindSpawning(container);
   container.BindSelfAndInterfaces<Game::Utils::Raycast::Impl::RayCastProvider>().Single().NonLazy();
