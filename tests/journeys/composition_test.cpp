@@ -67,7 +67,7 @@ TEST_F(Composition, GivesTheGameItsServices) {
   StartGame();
   inject::Container& game = GameScene();
   EXPECT_EQ(game.Resolve<Game::Models::Canvas::ICanvasHolder>().GetRect().width, 1920);
-  EXPECT_NEAR(game.Resolve<Game::Utils::Raycast::IRayCastProvider>().GetMapPositionByRayCast(70, 80).y, 4,
+  EXPECT_NEAR(game.Resolve<Game::Utils::Raycast::IRayCastProvider>().GetMapPositionByRayCast(48, 88).y, 6,
               0.01);
   EXPECT_NO_THROW(game.Resolve<Db::SettingsPatch::IRemoteSettingsService>());
   using MvUtils::IntervalTimeManager::IIntervalTimeManager;

@@ -10,7 +10,7 @@
 #include "game_model/generated/game_context.h"
 #include "game_model/generated/link_component.h"
 #include "inject/scene_objects.h"
-#include "presentation/audio/audio_installer.h"
+#include "install_audio.h"
 #include "presentation/linkable.h"
 #include "presentation/module.h"
 #include "presentation/topics.h"
@@ -75,12 +75,5 @@ class ViewsTest : public RulesTest {
   Highlights highlights_;
 
  private:
-  static void InstallAudio(inject::Container& container) {
-    auto& installer = engine::SceneObject::Create()->Add<MvUtils::MvAudio::AudioInstaller>();
-    installer.audioSources = device().resources().Load<engine::Template>("AudioSources");
-    installer.Tracks = {device().resources().Load<engine::AudioClip>("Low Tide")};
-    installer.InstallBindings(container);
-  }
-
   std::size_t heard_ = 0;
 };

@@ -1,0 +1,50 @@
+#include "location_test.h"
+
+#include "engine/content/scenes.h"
+#include "engine/device/device.h"
+#include "install_audio.h"
+#include "presentation/module.h"
+#include "presentation/topics.h"
+#include "ui/equipment_view.h"
+#include "world/location/registration.h"
+#include "world/module.h"
+#include "world/noises.h"
+#include "world/objects/registration.h"
+
+namespace {
+
+struct EquipmentScreen final : IEquipmentView {
+  explicit EquipmentScreen(int slots) : slots(slots) {}
+  int EquipmentSlotsCount() const override { return slots; }
+
+  int slots;
+};
+
+}  // namespace
+
+LocationTest::LocationTest(const std::string& scene) {
+  using namespace Modules::World;
+  using namespace Modules::Presentation;
+
+  makesPlayer = false;
+  UseSurvival();
+  UseInventory();
+  Use(RegisterSpawnSystems, RegisterLocationSetUp, RegisterLocationContainers, RegisterResourceSystems,
+      RegisterEnemyPopulation, RegisterReviveSystem, RegisterLifetimeSystems, RegisterAttachmentSystems);
+  Use(BindAiRespawnService, BindHouseService, BindGameStateService, BindReviveServices, BindObjectFactories,
+      BindBacklight, BindObjectPreviews, BindNoiseService);
+  Use(BindSpawning, BindFxHelper, BindSoundFxHelper, BindPools, InstallAudio);
+  Fake<IEquipmentView>(std::make_shared<EquipmentScreen>(EquipmentSlots));
+
+  engine::Scenes& scenes = engine::Device::Current().scenes();
+  scenes.Load(scene);
+  while (!scenes.Find(scene)) Step();
+  view_ = scenes.Get(scene).roots().back()->Get<LocationView>();
+  Fake<Ecs::Views::Linkable::Impl::Location::ILocationViewHolder>(view_);
+}
+
+std::vector<GameEntity*> LocationTest::All(const ecs::Matcher<GameEntity>& matcher) {
+  std::vector<GameEntity*> found;
+  Game().GetGroup(matcher.NoneOf(GameMatcher::Destroyed())).CopyTo(found);
+  return found;
+}

@@ -1,0 +1,243 @@
+#include <set>
+
+#include "actions/generated/action_context.h"
+#include "actions/generated/action_matcher.h"
+#include "core/db/tables/containers.h"
+#include "core/db/tables/location.h"
+#include "engine/audio/audio_listener.h"
+#include "engine/rendering/renderers.h"
+#include "game_model/generated/container_id_component.h"
+#include "game_model/generated/container_type_component.h"
+#include "game_model/generated/countdown_component.h"
+#include "game_model/generated/durability_component.h"
+#include "game_model/generated/inspection_time_component.h"
+#include "game_model/generated/parent_transform_component.h"
+#include "game_model/generated/position_component.h"
+#include "inventory/container_extensions.h"
+#include "inventory/generated/container_context.h"
+#include "inventory/generated/container_item_context.h"
+#include "location_test.h"
+#include "presentation/linking/linked_entity_repository.h"
+#include "world/game_extensions.h"
+#include "world/game_object_factory.h"
+
+namespace {
+
+using namespace Game::Location;
+using namespace Game::Models::Location;
+using namespace Db::Location::Impls;
+using Db::EObjectType;
+using Db::DropContainer::EDropContainerType;
+using testing::Each;
+using testing::ElementsAre;
+using testing::IsEmpty;
+using testing::SizeIs;
+using types::Vector3;
+
+// --- loot
+
+struct LootCase {
+  int freeLootCount;
+  std::size_t filled;
+};
+
+class FreeLoot : public LocationTest, public testing::WithParamInterface<LootCase> {};
+
+TEST_P(FreeLoot, LiesOnDifferentPlaces) {
+  Table<LocationSettingsBase>().values.at(0).freeLootCount = GetParam().freeLootCount;
+  for (float x = 0; x < 10; ++x) view_->lootPlaces.push_back(AddPlace<LootPlace>({x, 0, 0}));
+  Start();
+  std::set<float> places;
+  for (const GameEntity* loot : All(GameMatcher::Loot()))
+    EXPECT_TRUE(places.insert(loot->position().Value.x).second);
+  EXPECT_THAT(places, SizeIs(GetParam().filled));
+}
+
+INSTANTIATE_TEST_SUITE_P(Counts, FreeLoot,
+                         testing::Values(LootCase{3, 3}, LootCase{20, 10}, LootCase{0, 10}));
+
+class SetUpOfLocation : public LocationTest {
+ protected:
+  // With so many places of that class, and a table that fills them all.
+  template <class Place>
+  Db::Location::HouseVo& AddHouse(EHouseType type, int places) {
+    HouseWithContainers& house = view_->housesWithContainers.emplace_back();
+    house.housePlace = AddPlace<HousePlace>();
+    house.housePlace->houseType = type;
+    for (int i = 0; i < places; ++i) house.containerPlaces.push_back(AddPlace<Place>());
+    auto& rows = Table<HouseSettingsBase>().values;
+    return *rows.insert(rows.begin(), {type, places, places, 5, 0});
+  }
+  std::vector<GameEntity*> HouseContainers() {
+    return All(GameMatcher::DropContainer().NoneOf(GameMatcher::Index()));
+  }
+  std::vector<EContainerID> HouseIDs() {
+    std::vector<EContainerID> ids;
+    for (const GameEntity* container : HouseContainers()) ids.push_back(container->containerID().Value);
+    return ids;
+  }
+  GameEntity* LinkedTo(const engine::Handle<Ecs::Views::Linkable::ILinkable>& view) {
+    return Get<Ecs::Utils::ILinkedEntityRepository>().TryGet(view->Hash());
+  }
+  bool HoldsItems(Uid container) {
+    return !GetEntitiesWithInContainer(contexts().containerItem(), container).empty();
+  }
+};
+
+TEST_F(SetUpOfLocation, TellsOfLootThatIsNoItemAndOfPlacesWithoutLoot) {
+  Table<LootBase>().lootVos = {{EResourceType::Food, EObjectType::Apple, 1}};
+  for (const EResourceType kind : {EResourceType::Food, EResourceType::Book}) {
+    view_->lootPlaces.push_back(AddPlace<LootPlace>());
+    view_->lootPlaces.back()->resourceType = kind;
+  }
+  Start();
+  EXPECT_THAT(All(GameMatcher::Loot()), SizeIs(1));
+  EXPECT_THAT(TakeErrors(),
+              testing::UnorderedElementsAre(
+                  "[GenerateLootOnLocationSystem] Apple is Consumable, loot should be only Item",
+                  "[GenerateLootOnLocationSystem] No loot for a place of Book"));
+}
+
+// --- containers and doors
+
+TEST_F(SetUpOfLocation, FillsContainersOfAllKindsAndHangsThemOnTheLocation) {
+  AddHouse<LockedContainerPlace>(EHouseType::Weapon, 1);
+  AddHouse<ComplexContainerPlace>(EHouseType::Food, 1);
+  const auto crate = view_->simpleContainerPlaces.at(0).containerView;
+  const Vector3 cratePosition = crate->Transform()->position();
+  Start();
+
+  const auto containers = All(GameMatcher::DropContainer());
+  ASSERT_THAT(containers, SizeIs(3));
+  EXPECT_EQ(LinkedTo(crate), containers[0]);
+  EXPECT_EQ(crate->Transform()->position(), cratePosition);
+  EXPECT_THAT(HouseIDs(), ElementsAre(EContainerID::Weapon, EContainerID::Food));
+  EXPECT_TRUE(containers[1]->isLocked());
+  for (const GameEntity* container : containers) {
+    EXPECT_TRUE(HoldsItems(container->uid().Value));
+    EXPECT_GT(container->inspectionTime().ConstTimeS, 0);
+    EXPECT_EQ(container->parentTransform().Value.Get(), &view_->object());
+  }
+  const ContainerEntity* inner = TryGetInnerContainer(contexts().container(), containers[2]->uid().Value);
+  ASSERT_NE(inner, nullptr);
+  EXPECT_TRUE(HoldsItems(inner->uid().Value));
+}
+
+TEST_F(SetUpOfLocation, LetsASimpleContainerSoundButNeverHide) {
+  Start();
+  const auto crate = view_->simpleContainerPlaces.at(0).containerView;
+  GameEntity& container = *LinkedTo(crate);
+  const std::size_t soundsBefore = engine::AudioListener::Current().PlayedCount();
+  container.isBeingInspected(true);
+  Step();
+  container.isInteracted(true);
+  container.isInvisible(true);
+  Step();
+  EXPECT_EQ(engine::AudioListener::Current().PlayedCount(), soundsBefore + 2);
+  EXPECT_TRUE(crate->Transform()->Get<engine::MeshRenderer>()->enabled());
+}
+
+TEST_F(SetUpOfLocation, VariesTheContainersOfAHouseUpToItsLimit) {
+  AddHouse<ComplexContainerPlace>(EHouseType::Medicine, 30).maxUniqueContainerID = 3;
+  Start();
+  const auto ids = HouseIDs();
+  ASSERT_THAT(ids, SizeIs(30));
+  EXPECT_EQ(ids.front(), EContainerID::Medicine);
+  EXPECT_THAT(std::set(ids.begin(), ids.end()), SizeIs(3));
+}
+
+TEST_F(SetUpOfLocation, KeepsToTheKindOfTheHouseWhenNoOtherIsAvailable) {
+  AddHouse<LockedContainerPlace>(EHouseType::Clothing, 4);
+  Table<Db::DropContainer::Impls::ComplexDropContainersBase>().dropContainers.clear();
+  Start();
+  EXPECT_THAT(HouseIDs(), testing::AllOf(SizeIs(4), Each(EContainerID::Clothing)));
+}
+
+TEST_F(SetUpOfLocation, OfALoadedGameLinksWhatWasSavedAndGeneratesNothing) {
+  AddHouse<ComplexContainerPlace>(EHouseType::Food, 2);
+  view_->lootPlaces.push_back(AddPlace<LootPlace>());
+  view_->locationResourcePlaces.push_back(AddPlace<LocationResourcePlace>());
+  Compose();
+  Game().isGameLoaded(true);
+  GameEntity* const door = CreateWithUid(Game());
+  door->isDoor(true);
+  door->AddIndex(1);
+  const auto load = [&](EDropContainerType type) {
+    GameEntity* const container = CreateDropContainerForLink(Game());
+    container->AddContainerType(type);
+    container->AddContainerID(EContainerID::Food);
+    return container;
+  };
+  GameEntity* const crate = load(EDropContainerType::Simple);
+  crate->AddIndex(0);
+  GameEntity* const ofHouse = load(EDropContainerType::Locked);
+  load(EDropContainerType::Simple);  // what an enemy has left
+  Start();
+
+  EXPECT_THAT(All(GameMatcher::Door()), ElementsAre(door, LinkedTo(view_->doorPlaces.at(0).doorView)));
+  EXPECT_EQ(LinkedTo(view_->doorPlaces.at(1).doorView), door);
+  EXPECT_THAT(All(GameMatcher::DropContainer()), ElementsAre(crate, ofHouse));
+  EXPECT_EQ(LinkedTo(view_->simpleContainerPlaces.at(0).containerView), crate);
+  EXPECT_TRUE(ofHouse->hasInspectionTime() && ofHouse->hasParent());
+  EXPECT_THAT(All(GameMatcher::AnyOf(GameMatcher::Loot(), GameMatcher::Resource())), IsEmpty());
+}
+
+// --- resources
+
+class Resources : public LocationTest {
+ protected:
+  static constexpr Vector3 Root{0, 0, 20};
+
+  Resources() {
+    // The location's first record lacks it.
+    Table<LocationSettingsBase>().values = {{}, {.locationResources = {{EObjectType::Plant, 7, 7, 2, {}}}}};
+    view_->locationResourcePlaces.push_back(AddPlace<LocationResourcePlace>(Root));
+    view_->locationResourcePlaces.back()->ObjectType = EObjectType::Plant;
+  }
+};
+
+TEST_F(Resources, GrowAgainAfterTheirTimeOnceThePlayerIsAwayAndLooksElsewhere) {
+  Start();
+  GameEntity& plant = *All(GameMatcher::Resource()).at(0);
+  EXPECT_EQ(plant.durability().Value, 7);
+
+  plant.isInteracting(true);
+  plant.ReplaceDurability(0);
+  Step();
+  EXPECT_TRUE(plant.isInvisible() && !plant.isCanBeInteracted());
+  EXPECT_EQ(contexts().action().GetGroup(ActionMatcher::RemoveInteractingFromItem()).size(), 1u);
+  Play(1.9);
+  EXPECT_FALSE(plant.isPendingRespawn());
+  Play(1);
+  EXPECT_TRUE(plant.isPendingRespawn()) << "in front";
+
+  Player().ReplacePosition(Root + Vector3{0, 0, 5});
+  Step(3);
+  EXPECT_TRUE(plant.isPendingRespawn()) << "behind, but near";
+  Player().ReplacePosition(Root + Vector3{0, 0, 6});
+  plant.isResourceDestroying(true);
+  plant.ReplacePosition({0, -3, 0});
+  Step(3);
+  EXPECT_TRUE(plant.isPendingRespawn()) << "still sinking";
+
+  plant.isResourceDestroying(false);
+  Step();
+  EXPECT_TRUE(plant.isCanBeInteracted() && !plant.isInvisible());
+  EXPECT_EQ(plant.durability().Value, 7);
+  EXPECT_EQ(plant.position().Value, Root);
+}
+
+TEST_F(Resources, KeepTheTimeThatTheyHadLeftWhenSaved) {
+  Compose();
+  Game().isGameLoaded(true);
+  GameEntity& plant = *Get<Game::Utils::Factories::IGameObjectFactory>().CreateResource(EObjectType::Plant);
+  plant.AddDurability(0);
+  plant.AddRespawnTime(100);
+  plant.AddOwner(Uid(9000));
+  plant.AddCountdown(30);
+  Start();
+  EXPECT_TRUE(plant.isInvisible());
+  EXPECT_NEAR(plant.countdown().CurrentTimeS, 30, 0.1);
+}
+
+}  // namespace

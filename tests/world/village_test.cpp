@@ -1,0 +1,159 @@
+// The shipped locations, as a player finds them.
+
+#include <array>
+#include <set>
+
+#include "core/db/tables/crafting.h"
+#include "core/db/tables/location.h"
+#include "core/db/tools.h"
+#include "core/utils/scene/layers.h"
+#include "engine/device/device.h"
+#include "engine/physics/character_controller.h"
+#include "engine/physics/physics.h"
+#include "game_model/generated/container_type_component.h"
+#include "game_model/generated/water_component.h"
+#include "location_test.h"
+#include "presentation/linking/linked_entity_repository.h"
+
+namespace {
+
+using namespace Game::Location;
+using Db::EObjectType;
+using testing::SizeIs;
+using types::Vector3;
+
+engine::Physics& Physics() { return engine::Device::Current().physics(); }
+
+// The names of the solid things within that sphere, the ground aside.
+std::vector<std::string> ObstaclesAt(const Vector3& center, float radius) {
+  std::array<engine::Handle<engine::Collider>, 4> found;
+  const int count = Physics().OverlapSphere(center, radius, found, ~Utils::LayerMasks::GroundAndFloor(),
+                                            engine::Triggers::Ignored);
+  std::vector<std::string> names;
+  for (int i = 0; i < count; ++i) names.push_back(found[i].ToString());
+  return names;
+}
+
+class Village : public LocationTest {
+ protected:
+  Village() : LocationTest("FirstLocation") {}
+
+  // Every place of that class is listed once, and stands free so high above something to walk on.
+  template <class Place>
+  void ExpectSound(const std::vector<engine::Handle<Place>>& listed, float height) {
+    std::vector<Place*> pointers;
+    for (const auto& place : listed) {
+      pointers.push_back(place.Get());
+      const Vector3 position = place->object().position();
+      const auto ground = Physics().Raycast({position + Vector3::Up, Vector3::Down}, 3,
+                                            Utils::LayerMasks::GroundAndFloor(), engine::Triggers::Ignored);
+      EXPECT_NEAR(ground ? position.y - ground->point.y : -1, height, 0.02) << place.ToString();
+      EXPECT_THAT(ObstaclesAt(position + Vector3::Up * 0.5f, 0.6f), testing::IsEmpty()) << place.ToString();
+    }
+    EXPECT_THAT(view_->object().GetAllInChildren<Place>(), testing::UnorderedElementsAreArray(pointers));
+  }
+
+  // As far as a body of the player's size gets on the straight way from one point to the next.
+  Vector3 Walk(std::initializer_list<types::Vector2> way) {
+    if (!walker_) {
+      walker_ = AddPlace<engine::CharacterController>();
+      walker_->radius(0.3f);
+      walker_->height(1.8f);
+      walker_->center({0, 0.9f, 0});
+    }
+    for (const types::Vector2& goal : way) {
+      for (int step = 0; step < 2000; ++step) {
+        const Vector3 position = walker_->object().position();
+        const Vector3 left{goal.x - position.x, 0, goal.y - position.z};
+        if (left.Length() < 0.1f) break;
+        walker_->Move(left.Normalized() * 0.08f + Vector3::Down * 0.1f);
+      }
+    }
+    return walker_->object().position();
+  }
+  // How far that point lies below the top of the water that holds it.
+  float DepthOf(const Vector3& point) {
+    for (const GameEntity* water : All(GameMatcher::Water())) {
+      const types::Bounds& bounds = water->water().WaterBounds;
+      if (bounds.Contains(point)) return bounds.Max().y - point.y;
+    }
+    return 0;
+  }
+
+  engine::Handle<engine::CharacterController> walker_;
+};
+
+MATCHER_P(IsAt, point, "") { return types::Distance(arg, point) < 0.15f; }
+
+TEST_F(Village, ListsAllItsPlacesAndHasThemStandFree) {
+  Start();
+  std::vector<engine::Handle<AContainerPlace>> inHouses;
+  for (const HouseWithContainers& house : view_->housesWithContainers)
+    inHouses.insert(inHouses.end(), house.containerPlaces.begin(), house.containerPlaces.end());
+  ExpectSound(inHouses, 0);
+  ExpectSound(view_->lootPlaces, 0.15f);
+  ExpectSound(view_->locationResourcePlaces, 0);
+  ExpectSound(view_->enemySpawnPointViews, 0);
+  ExpectSound(view_->playerRespawnPointViews, 0);
+  ExpectSound(view_->wayPointViews, 0);
+
+  std::set<int> doors, containers;
+  for (const auto& place : view_->doorPlaces) EXPECT_TRUE(doors.insert(place.index).second);
+  for (const auto& place : view_->simpleContainerPlaces) EXPECT_TRUE(containers.insert(place.index).second);
+  // Whatever can be looked at in the scene has its entity.
+  for (auto* collider : view_->object().GetAllInChildren<engine::Collider>()) {
+    if (collider->object().layer() != Utils::Layers::InteractableLayer()) continue;
+    EXPECT_TRUE(Get<Ecs::Utils::ILinkedEntityRepository>().HasItem(collider->object().InstanceId()))
+        << collider->object().name();
+  }
+}
+
+TEST_F(Village, FillsWithAllKindsOfContainerAndYieldsWhatTheRecipesNeed) {
+  Start();
+  std::set<Db::DropContainer::EDropContainerType> kinds;
+  for (const GameEntity* container : All(GameMatcher::DropContainer()))
+    kinds.insert(container->containerType().Value);
+  EXPECT_THAT(kinds, SizeIs(3));
+  EXPECT_THAT(All(GameMatcher::Loot()), SizeIs(40));
+
+  std::set<EObjectType> found;
+  for (const auto& place : view_->locationResourcePlaces) {
+    const auto& resource =
+        Get<Db::Location::ILocationSettingsBase>().GetResourceSettings({}, place->ObjectType);
+    EXPECT_NE(Get<Db::Objects::IToolForHarvestBase>().GetToolTypeByResource(place->ObjectType),
+              EObjectType::None);
+    for (const auto& item : resource.outcomeItems) found.insert(item.Type);
+  }
+  for (const auto& place : view_->lootPlaces) {
+    for (const auto& loot : Get<Db::Location::ILootBase>().GetAllByType(place->resourceType))
+      found.insert(loot.objectType);
+  }
+  const auto& receipts = Table<Db::Receipts::Impls::ReceiptsBase>().receipts;
+  for (const auto& receipt : receipts) found.insert(receipt.Outcome.at(0).Type);
+  for (const auto& receipt : receipts) {
+    for (const auto& item : receipt.Income) EXPECT_TRUE(found.contains(item.Type)) << receipt.Name;
+  }
+}
+
+TEST_F(Village, CanBeWalkedFromThePierThroughAHouseAndThePondToTheLookout) {
+  Start();
+  EXPECT_THAT(Walk({{-14, 0}, {-14, -37}}), IsAt(Vector3{-14, 0.25f, -37}));
+  EXPECT_GT(DepthOf(Walk({{-14, 0}, {-5, 0}, {-5, -42}})), 5) << "the sea";
+
+  EXPECT_LT(Walk({{-5, 0}, {0, 0}, {0, 26}, {11, 26}}).x, 8) << "the closed door of the smokehouse";
+  for (GameEntity* door : All(GameMatcher::Door())) door->isOpened(true);
+  Play(1);
+  EXPECT_THAT(Walk({{11, 26}}), IsAt(Vector3{11, 0.5f, 26}));
+
+  const float pond = DepthOf(Walk({{0, 26}, {0, 48}, {-24, 50}, {-30, 82}, {-48, 82}}));
+  EXPECT_TRUE(pond > 0.5f && pond < 1.5f) << "to swim in, but not to drown in: " << pond;
+  EXPECT_THAT(Walk({{54, 82}}), IsAt(Vector3{54, 7.5f, 82}));
+  EXPECT_LT(Walk({{200, 82}}).x, 80) << "the cliffs";
+}
+
+TEST_F(LocationTest, TestLocationLeavesRoomForTheScenarios) {
+  Start();
+  for (float z = -4; z <= 25; ++z) EXPECT_THAT(ObstaclesAt({0, 1, z}, 12), testing::IsEmpty()) << z;
+}
+
+}  // namespace
