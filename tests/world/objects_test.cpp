@@ -13,6 +13,7 @@
 #include "inventory/generated/container_context.h"
 #include "inventory/generated/container_item_context.h"
 #include "location_test.h"
+#include "quests/mission_graph.h"
 #include "survival/generated/buff_action_context.h"
 #include "survival/generated/buff_action_matcher.h"
 #include "survival/generated/buff_context.h"
@@ -80,6 +81,30 @@ TEST_F(Objects, AreChosenByWeightOrNotAtAll) {
   EXPECT_EQ(service.GetEnvironmentByChance(), "Rocks");
   EXPECT_EQ(service.GetInterestPointByChance(), "");
   EXPECT_EQ(service.SpawnLoot(service.GetLootByChance(), {}), nullptr);
+}
+
+struct Note final : Extends<engine::Component, Game::Models::Note::INoteModel> {
+  using Graph = Game::Models::Mission::MissionGraph;
+  using Triggers = std::vector<engine::Handle<Game::Models::Note::Triggers::ANoteCreationTrigger>>;
+
+  const std::shared_ptr<Graph>& MissionGraph() const override { return graph; }
+  engine::SceneObject& Transform() const override { return object(); }
+  const Triggers& CreationTriggers() override { return triggers; }
+
+  std::shared_ptr<Graph> graph = std::make_shared<Graph>();
+  Triggers triggers;
+};
+
+TEST_F(Objects, ThatAreNotesAreFoundByTheirMission) {
+  Start();
+  Note *const first = AddPlace<Note>(), *const second = AddPlace<Note>();
+  for (Note* model : {first, second}) {
+    GameEntity& note = New();
+    EXPECT_EQ(GetNoteByMissionGraph(Game(), *model->graph), nullptr);
+    note.AddNote("");
+    note.AddNoteModel(model);
+    EXPECT_EQ(GetNoteByMissionGraph(Game(), *model->graph), &note);
+  }
 }
 
 TEST_F(Objects, AreHighlightedWithPooledMaterialsThatCarryTheirTexture) {

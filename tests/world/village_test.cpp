@@ -14,6 +14,8 @@
 #include "game_model/generated/water_component.h"
 #include "location_test.h"
 #include "presentation/linking/linked_entity_repository.h"
+#include "presentation/topics.h"
+#include "world/game_extensions.h"
 
 namespace {
 
@@ -132,6 +134,33 @@ TEST_F(Village, FillsWithAllKindsOfContainerAndYieldsWhatTheRecipesNeed) {
   for (const auto& receipt : receipts) found.insert(receipt.Outcome.at(0).Type);
   for (const auto& receipt : receipts) {
     for (const auto& item : receipt.Income) EXPECT_TRUE(found.contains(item.Type)) << receipt.Name;
+  }
+}
+
+// Keeps the player and the cameras from asking for their views.
+struct WithoutActors final : Implements<inject::IInitializable> {
+  void Initialize() override {
+    for (GameEntity* actor : Contexts::sharedInstance().game().GetGroup(GameMatcher::Prefab()))
+      actor->isInstantiate(false);
+  }
+};
+
+TEST_F(Village, ShowsWhatItHasGeneratedOnItsPlaces) {
+  Use(Modules::Presentation::RegisterLinkSystems,
+      [](inject::Container& container) { container.BindInterfaces<WithoutActors>().Single(); });
+  Start();
+  Step(2);
+  std::vector<Vector3> places;
+  for (auto* place : view_->object().GetAllInChildren<AContainerPlace>())
+    places.push_back(place->object().position());
+  for (const auto& place : view_->lootPlaces) places.push_back(place->Position());
+  for (const auto& place : view_->locationResourcePlaces) places.push_back(place->Position());
+
+  const auto generated = All(GameMatcher::Instantiate());
+  EXPECT_GT(generated.size(), 100u);
+  for (const GameEntity* entity : generated) {
+    ASSERT_TRUE(entity->hasLink() && entity->isCanBeInteracted()) << entity->ToString();
+    EXPECT_THAT(places, testing::Contains(IsAt(GetPosition(*entity)))) << entity->ToString();
   }
 }
 
