@@ -7,6 +7,7 @@
 #include "rx/scheduler.h"
 #include "types/class_name.h"
 #include "types/log.h"
+#include "types/text.h"
 #include "types/value.h"
 #include "ui/project/load_window.h"
 
@@ -97,5 +98,5 @@ void AbstractAdsService::CloseLoadWindow() {
 }
 
 void AbstractAdsService::Log(const std::string& text) const {
-  types::Log::Info("[" + types::ClassName(typeid(*this)) + "] " + text);
+  types::Log::Info(types::Format("[{0}] {1}", types::ClassName(typeid(*this)), text));
 }

@@ -7,6 +7,7 @@
 #include "rx/scheduler.h"
 #include "types/class_name.h"
 #include "types/log.h"
+#include "types/text.h"
 
 namespace Libs::AdWrapper::Yodo1 {
 namespace {
@@ -92,7 +93,7 @@ void AbstractYodo1Manager::InvokeState(EAdState state, const std::string& error)
 }
 
 void AbstractYodo1Manager::Log(const std::string& text) const {
-  types::Log::Info("[" + types::ClassName(typeid(*this)) + "] " + text);
+  types::Log::Info(types::Format("[{0}] {1}", types::ClassName(typeid(*this)), text));
 }
 
 void Yodo1RewardVideoManager::Show(const AdRequest&) {
