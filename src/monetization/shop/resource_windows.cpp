@@ -4,6 +4,7 @@
 #include "monetization/ads/ads_service.h"
 #include "monetization/shop/purchase_service.h"
 #include "monetization/shop/reward_service.h"
+#include "types/text.h"
 #include "ui/framework/window_signals.h"
 
 namespace Game::Ui::Shop {
@@ -20,7 +21,7 @@ void ListRewards(ResourcesCollection& rows, const Rewards& rewards, const ::Db::
   for (const ::Db::Reward::RewardVo& reward : rewards) {
     OfferItemView& row = rows.Create();
     row.ImageIcon->sprite(icons.GetIconObject(reward.ObjectType));
-    row.TextCount->text("+" + std::to_string(reward.Amount));
+    row.TextCount->text(types::Format("+{0}", reward.Amount));
     row.TextItemName->text(objects.GetObject(reward.ObjectType).Title);
 
     auto& rectangle = *row.object().Get<engine::RectTransform>();
