@@ -3,6 +3,7 @@
 #include "actions/attack/attack_state.h"
 #include "actions/attack/registration.h"
 #include "actions/execute_action_services.h"
+#include "actions/input/registration.h"
 #include "actions/interaction/registration.h"
 #include "core/binding/resource_substitute.h"
 #include "ui/generated/signal_context.h"
@@ -19,7 +20,16 @@ void RegisterSystems(SystemRegistry& registry) {
   RegisterAttackSystems(registry);
 }
 
-void RegisterBuildingSystems(SystemRegistry& registry) { RegisterPlacementLookSystems(registry); }
+void RegisterInputSystems(SystemRegistry& registry) {
+  RegisterControlSystems(registry);
+  RegisterLookSystems(registry);
+  RegisterPressSystems(registry);
+}
+
+void RegisterBuildingSystems(SystemRegistry& registry) {
+  RegisterPlacementModeSystems(registry);
+  RegisterPlacementLookSystems(registry);
+}
 
 void BindGameServices(inject::Container& container) {
   BindDetectors(container);

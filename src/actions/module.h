@@ -8,6 +8,8 @@ namespace Modules::Actions {
 void RegisterClasses();
 // They need the player with his containers, the location and the HUD.
 void RegisterSystems(SystemRegistry& registry);
+// They need the stick, the in-game settings and the player's containers.
+void RegisterInputSystems(SystemRegistry& registry);
 // They need the services of building as well.
 void RegisterBuildingSystems(SystemRegistry& registry);
 void BindGameServices(inject::Container& container);

@@ -5,6 +5,7 @@
 #include "presentation/canvas_holder.h"
 #include "presentation/equipment_model.h"
 #include "presentation/location_view.h"
+#include "presentation/player/item_handlers.h"
 #include "presentation/ray_cast_provider.h"
 #include "presentation/scene_cameras.h"
 #include "presentation/topics.h"
@@ -15,6 +16,8 @@ void RegisterClasses() {
   RegisterAudioClasses();
   Ecs::Views::Linkable::Impl::Location::RegisterLocationClasses();
   RegisterObjectViews();
+  RegisterPlayerViews();
+  RegisterCameraViews();
   engine::RegisterComponent<Ecs::Views::Linkable::Impl::Player::EquipItem::EquipmentModel>();
 }
 
@@ -33,6 +36,7 @@ void BindGameServices(inject::Container& container) {
 }
 
 void BindPools(inject::Container& container) {
+  Ecs::Views::Linkable::Impl::Player::EquipItem::BindItemHandlers(container);
   BindObjectPools(container);
   BindEffectPools(container);
   BindEnemyPools(container);

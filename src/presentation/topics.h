@@ -20,5 +20,7 @@ void RegisterLinkSystems(SystemRegistry& registry);
 void BindSpawning(inject::Container& container);
 
 void RegisterObjectViews();
+void RegisterPlayerViews();
+void RegisterCameraViews();
 
 }  // namespace Modules::Presentation

@@ -6,6 +6,7 @@
 #include "world/match/match.h"
 #include "world/noises.h"
 #include "world/objects/registration.h"
+#include "world/player/registration.h"
 #include "world/weather/weather.h"
 
 namespace Modules::World {
@@ -23,6 +24,15 @@ void RegisterSystems(SystemRegistry& registry) {
   RegisterNoiseSystems(registry);
 }
 
+void RegisterPlayerSystems(SystemRegistry& registry) {
+  RegisterMoveSystems(registry);
+  RegisterSwimSystems(registry);
+  RegisterStealthSystems(registry);
+  RegisterDamageSystems(registry);
+  RegisterTracerSystems(registry);
+  RegisterCameraSystems(registry);
+}
+
 void BindGameServices(inject::Container& container) {
   BindAiRespawnService(container);
   BindObjectFactories(container);
@@ -35,7 +45,7 @@ void BindGameServices(inject::Container& container) {
   BindObjectPreviews(container);
   BindNoiseService(container);
   Ecs::Match::BindInGameSettings(container);
-  ToCome(container, {"PlayerMoveService"});
+  BindMoveService(container);
   Ecs::Environment::BindWeatherDebuffFactory(container);
   Ecs::Environment::BindRainService(container);
 }

@@ -10,6 +10,8 @@ void RegisterClasses();
 void RegisterSystems(SystemRegistry& registry);
 // These make the two, and need the equipment's screen.
 void RegisterSpawnSystems(SystemRegistry& registry);
+// How he moves, sneaks and dies, and his camera. They need the systems of input, and the HUD.
+void RegisterPlayerSystems(SystemRegistry& registry);
 void BindGameServices(inject::Container& container);
 void BindSpawnPointValidator(inject::Container& container);
 

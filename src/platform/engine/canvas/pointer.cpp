@@ -34,7 +34,9 @@ bool SendUp(SceneObject* from, void (Handler::*handle)(const PointerEvent&), con
 }  // namespace
 
 struct Pointers::State {
+  // Those for the next frame, and those of this one; the two lists take turns.
   std::vector<Touch> touches;
+  std::vector<Touch> delivering;
   // The fingers that are down, once all touches are through.
   std::vector<int> down;
   std::vector<Finger> fingers;
@@ -56,7 +58,9 @@ struct Pointers::State {
 
   void Deliver() {
     anyTouch = !touches.empty() || !fingers.empty();
-    for (const Touch& touch : std::exchange(touches, {})) {
+    delivering.clear();
+    delivering.swap(touches);
+    for (const Touch& touch : delivering) {
       if (touch.kind == Touch::Kind::Press) {
         Press(touch);
         continue;

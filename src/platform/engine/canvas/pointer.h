@@ -1,7 +1,6 @@
 #pragma once
 
 #include <memory>
-#include <vector>
 
 #include "engine/objects/scene_object.h"
 #include "rx/subject.h"
@@ -72,30 +71,41 @@ struct DropHandler {
   ~DropHandler() = default;
 };
 
+// Null for a component that has no such handler, is disabled, or was taken off its object.
+template <class Handler>
+Handler* EnabledHandler(Component& component) {
+  const bool isGone = component.IsDestroyed() && !component.object().IsDestroyed();
+  return component.enabled() && !isGone ? dynamic_cast<Handler*>(&component) : nullptr;
+}
+
 // Lets every enabled component of this very object that has the handler handle the event; false when none has
 // it. Send(object, &PointerClickHandler::OnPointerClick, event) clicks on the object, whatever covers it.
 template <class Handler>
 bool Send(SceneObject& object, void (Handler::*handle)(const PointerEvent&), const PointerEvent& event) {
-  // Chosen beforehand: the first may hide the object, as a button does that closes its window.
-  std::vector<Handler*> handlers = object.GetAll<Handler>();
-  std::erase_if(handlers,
-                [](Handler* handler) { return !dynamic_cast<Component&>(*handler).IsActiveAndEnabled(); });
-  for (Handler* handler : handlers) {
+  // Asked only once: the first handler may hide the object, as a button does that closes its window.
+  if (!object.ActiveInHierarchy()) return false;
+  bool handled = false;
+  // By place, since a handler may add components; those hear the next event.
+  for (std::size_t at = 0, end = object.components().size(); at < end; ++at) {
+    Handler* const handler = EnabledHandler<Handler>(*object.components()[at]);
+    if (!handler) continue;
+    handled = true;
     try {
       (handler->*handle)(event);
     } catch (...) {
       types::Log::CurrentException(object.name());
     }
   }
-  return !handlers.empty();
+  return handled;
 }
 
 // The nearest object from there upwards that has an enabled component with the handler, or null.
 template <class Handler>
 SceneObject* FindHandler(SceneObject* from) {
   for (SceneObject* object = from; object; object = object->parent()) {
-    for (Handler* handler : object->GetAll<Handler>()) {
-      if (dynamic_cast<Component&>(*handler).IsActiveAndEnabled()) return object;
+    if (!object->ActiveInHierarchy()) continue;
+    for (Component* component : object->components()) {
+      if (EnabledHandler<Handler>(*component)) return object;
     }
   }
   return nullptr;

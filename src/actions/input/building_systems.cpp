@@ -1,0 +1,89 @@
+// Entering and leaving the placement of constructions.
+
+#include "actions/generated/input_context.h"
+#include "actions/generated/input_matcher.h"
+#include "actions/generated/placement_mode_component.h"
+#include "actions/input/registration.h"
+#include "actions/player_state.h"
+#include "core/binding/system_registry.h"
+#include "core/systems/request_system.h"
+#include "crafting/placement_service.h"
+#include "ecs/entity_lists.h"
+#include "game_model/generated/game_context.h"
+#include "game_model/generated/game_matcher.h"
+#include "ui/framework/window_signals.h"
+
+namespace Ecs::Input::Systems {
+namespace {
+
+using ::Game::Models::GameMode;
+using ::Game::Models::Placement::IPlacementService;
+using SimpleUi::EWindowLayer;
+
+class EnableBuildingSystem final : public AAddedSystem<InputEntity> {
+ public:
+  INJECT(EnableBuildingSystem(InputContext& input, GameContext& game, IPlacementService& placement,
+                              inject::SignalBus& signalBus))
+      : AAddedSystem(input, InputMatcher::PlacementMode()),
+        game_(game),
+        placement_(placement),
+        signalBus_(signalBus) {}
+
+ private:
+  void OnAdded(InputEntity& entity) override {
+    const auto request = entity.placementMode();
+    // With neither, the player chooses in the window what to build.
+    if (request.ChangePlaceObjectUid) {
+      placement_.BeginPlacementItemById(*request.ChangePlaceObjectUid);
+    } else if (request.PlaceObjectType != ::Db::EObjectType::None) {
+      placement_.BeginPlacementItem(request.PlaceObjectType);
+    }
+    game_.ReplaceGameMode(request.ChangePlaceObjectUid ? GameMode::EditPlacement : GameMode::Placement);
+    SimpleUi::OpenWindow(signalBus_, "Placement", EWindowLayer::Local);
+  }
+
+  GameContext& game_;
+  IPlacementService& placement_;
+  inject::SignalBus& signalBus_;
+};
+
+class DisableBuildingSystem final : public ecs::AReactiveSystemWithPool<InputEntity> {
+ public:
+  INJECT(DisableBuildingSystem(InputContext& input, GameContext& game, IPlacementService& placement,
+                               inject::SignalBus& signalBus))
+      : AReactiveSystemWithPool(input, InputMatcher::PlacementMode().Removed()),
+        game_(game),
+        placement_(placement),
+        signalBus_(signalBus),
+        beingMoved_(game.GetGroup(GameMatcher::AllOf(GameMatcher::Place(), GameMatcher::Hidden()))) {}
+
+ private:
+  // Removing the mode through its context destroys the entity, which then comes here without any component.
+  bool Filter(InputEntity* entity) override { return !entity->hasPlacementMode() && !entity->isDestroyed(); }
+
+  void Execute(const std::vector<InputEntity*>&) override {
+    placement_.EndPlacement();
+    SimpleUi::BackWindow(signalBus_, EWindowLayer::Local);
+    for (GameEntity* construction : ecs::Copy(beingMoved_)) construction->isHidden(false);
+    if (Utils::IsPlacing(game_))
+      game_.ReplaceGameMode(IsPlayerInWater() ? GameMode::Swimming : GameMode::Game);
+  }
+
+  bool IsPlayerInWater() const {
+    const GameEntity* const player = game_.playerEntity();
+    return player && player->hasInWater();
+  }
+
+  GameContext& game_;
+  IPlacementService& placement_;
+  inject::SignalBus& signalBus_;
+  ecs::Group<GameEntity>& beingMoved_;
+};
+
+}  // namespace
+}  // namespace Ecs::Input::Systems
+
+void Modules::Actions::RegisterPlacementModeSystems(SystemRegistry& registry) {
+  using namespace Ecs::Input::Systems;
+  registry.Add<EnableBuildingSystem, DisableBuildingSystem>();
+}
