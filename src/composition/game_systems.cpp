@@ -1,5 +1,6 @@
 #include "composition/game_systems.h"
 
+#include "actions/module.h"
 #include "core/module.h"
 #include "monetization/module.h"
 #include "presentation/module.h"
@@ -9,6 +10,7 @@
 SystemRegistry GameSystems() {
   SystemRegistry registry;
   Modules::Core::RegisterSystems(registry);
+  Modules::Actions::RegisterInputSystems(registry);
   Modules::World::RegisterMatchAndWeather(registry);
   Modules::World::RegisterDebugSystems(registry);
   Modules::Presentation::RegisterSystems(registry);
