@@ -1,0 +1,126 @@
+#include "interaction_test.h"
+
+#include "actions/attack/registration.h"
+#include "actions/interaction/registration.h"
+#include "core/contexts_extensions.h"
+#include "core/db/weapons.h"
+#include "core/utils/scene/layers.h"
+#include "engine/physics/colliders.h"
+#include "game_model/generated/durability_component.h"
+#include "game_model/generated/interact_info_component.h"
+#include "game_model/generated/transform_component.h"
+#include "game_model/generated/weapon_component.h"
+#include "inventory/container_extensions.h"
+#include "inventory/container_service.h"
+#include "inventory/generated/container_context.h"
+#include "presentation/linking/linked_entity_repository.h"
+#include "presentation/linking/object_view.h"
+#include "presentation/ray_cast_provider.h"
+#include "presentation/scene_cameras.h"
+#include "presentation/topics.h"
+#include "ui/hud/weapon_crosshair_handler.h"
+#include "world/noises.h"
+
+using Game::Models::Container::IContainerService;
+
+InteractionTest::InteractionTest() {
+  struct Crosshair final : Game::Ui::Interact::IWeaponCrosshairHandler {
+    explicit Crosshair(std::vector<std::string>& calls) : calls(calls) {}
+    void Initialize(Game::Ui::Interact::InteractView&) override {}
+    void OnShoot() override { calls.push_back("shoot"); }
+    void OnHit() override { calls.push_back("hit"); }
+    std::vector<std::string>& calls;
+  };
+
+  using namespace Modules;
+  UseInventory();
+  Use(Actions::RegisterDetectionSystems, Actions::RegisterInteractingFilters,
+      Actions::RegisterInteractedSystems, Actions::RegisterUsableSystems, Actions::RegisterAttackSystems,
+      World::RegisterNoiseSystems);
+  Use(Actions::BindDetectors, Actions::BindAttackServices, Actions::BindAttackStrategies,
+      World::BindNoiseService, Presentation::BindSpawning, Presentation::BindEffectPools,
+      [](inject::Container& container) {
+        container.BindSelfAndInterfaces<Game::Models::Camera::Impl::PlayerCameraHolder>().Single();
+        container.BindInterfaces<Game::Utils::Raycast::Impl::RayCastProvider>().Single();
+      });
+  Fake<Game::Ui::Interact::IWeaponCrosshairHandler>(std::make_shared<Crosshair>(crosshair_));
+}
+
+void InteractionTest::Begin() {
+  Start();
+  game().ReplaceGameMode(GameMode::Game);
+  camera_ = SceneObject::Create("Camera");
+  auto& holder = Get<Game::Models::Camera::Impl::PlayerCameraHolder>();
+  holder.SetCamera(&camera_->Add<engine::Camera>());
+  const auto muzzle = SceneObject::Create("Muzzle", camera_.Get());
+  muzzle->localPosition({1, 0, 0});
+  holder.SetProjectilePlace(muzzle.Get());
+}
+
+SceneObject& InteractionTest::Cube(const Vector3& center, const char* layer, SceneObject* parent) {
+  SceneObject& cube = *SceneObject::Create("Cube", parent);
+  cube.position(center);
+  cube.layer(engine::Layers::Index(layer));
+  cube.Add<engine::BoxCollider>().size({1, 1, 1});
+  return cube;
+}
+
+GameEntity& InteractionTest::EntityOf(SceneObject& view) {
+  GameEntity* entity = game().CreateEntity();
+  entity->AddUid(UidGenerator::Next());
+  view.Add<Ecs::Views::Linkable::Impl::ObjectView>().Link(entity, game());
+  Get<ILinkedEntityRepository>().Add(view.InstanceId(), entity);
+  return *entity;
+}
+
+GameEntity& InteractionTest::Thing(EObjectType type, const Vector3& center) {
+  GameEntity& thing = EntityOf(Cube(center, Utils::Layers::Interactable));
+  thing.AddObjectType(type);
+  return thing;
+}
+
+SceneObject& InteractionTest::ViewOf(const GameEntity& entity) { return *entity.transform().Value; }
+
+ContainerItemEntity& InteractionTest::Give(EObjectType type) {
+  const auto added =
+      Get<IContainerService>().AddItem(type, 1, 1, GetInventoryUid(contexts().container()), {});
+  return *GetEntityWithUid(contexts().containerItem(), added.CreateOrUpdateItemUid);
+}
+
+GameEntity& InteractionTest::Hold(EObjectType type) {
+  const ContainerItemEntity& stack = Give(type);
+  GameEntity& item = *game().CreateEntity();
+  item.AddUid(UidOf(stack));
+  item.AddObjectType(type);
+  item.AddOwner(PlayerUid());
+  item.isTool(stack.isTool());
+  if (stack.hasWeapon()) item.AddWeapon(stack.weapon().Value);
+  if (stack.hasDurability()) {
+    item.AddDurability(stack.durability().Value);
+    item.AddMaxDurability(stack.durability().Value);
+  }
+  Player().ReplaceItemInHands(UidOf(stack));
+  return item;
+}
+
+void InteractionTest::LookAway() {
+  camera_->forward(Vector3::Back);
+  Step();
+}
+
+void InteractionTest::LookAhead() {
+  camera_->forward(Vector3::Forward);
+  Step();
+}
+
+void InteractionTest::Interact() {
+  Command().isInteractedWithItem(true);
+  Step();
+}
+
+const std::optional<InteractInfo>& InteractionTest::Offer() { return game().interactInfo().Value; }
+
+int InteractionTest::Carried(EObjectType type) {
+  return Get<IContainerService>().GetCurrentItemCountInContainerByType(
+      type, GetInventoryUid(contexts().container()));
+}

@@ -1,0 +1,312 @@
+#include <functional>
+
+#include "actions/generated/action_matcher.h"
+#include "actions/generated/input_context.h"
+#include "actions/interaction/registration.h"
+#include "core/contexts_extensions.h"
+#include "core/utils/scene/layers.h"
+#include "crafting/construction_preview_service.h"
+#include "crafting/constructions_service.h"
+#include "crafting/placement_service.h"
+#include "engine/physics/colliders.h"
+#include "game_model/generated/item_in_hands_component.h"
+#include "game_model/generated/target_component.h"
+#include "game_model/generated/transform_component.h"
+#include "interaction_test.h"
+#include "presentation/generated/marker_context.h"
+#include "presentation/generated/marker_matcher.h"
+#include "presentation/generated/set_marker_visible_component.h"
+
+namespace {
+
+namespace Layers = Utils::Layers;
+using enum EObjectType;
+
+TEST(InteractParameters, AreEqualByWhatTheyAreAbout) {
+  const Uid one(1);
+  const auto loot = [](Uid uid, EObjectType type, bool success = true) {
+    return InfoOf(InteractType::Loot, LootInteractParameters(uid, type), success);
+  };
+  EXPECT_EQ(loot(one, Plank), loot(one, Plank));
+  EXPECT_EQ(loot(one, Plank).Hash(), loot(one, Plank).Hash());
+  EXPECT_NE(loot(one, Plank), loot(Uid(2), Plank));
+  EXPECT_NE(loot(one, Plank), loot(one, Stone));
+  EXPECT_NE(loot(one, Plank), loot(one, Plank, false));
+  EXPECT_FALSE(LootInteractParameters(one, Plank).Equals(StationInteractParameters(one, Plank)));
+  EXPECT_TRUE(DoorInteractParameters(one, true).Equals(DoorInteractParameters(one, false)));
+  EXPECT_TRUE(NoiseInteractParameters(one, Plank).Equals(NoiseInteractParameters(one, Stone)));
+  EXPECT_FALSE(
+      ResourceInteractParameters(one, Tree, Axe, 1).Equals(ResourceInteractParameters(one, Tree, Axe, 0.5f)));
+  EXPECT_FALSE(WeaponInteractParameters(0, Ak47, 1).Equals(WeaponInteractParameters(0.5f, Ak47, 1)));
+}
+
+class Looking : public InteractionTest {
+ protected:
+  GameEntity& Loot(const Vector3& center = {0, 0, 2}) {
+    GameEntity& loot = Thing(Plank, center);
+    loot.isLoot(true);
+    return loot;
+  }
+  bool Sees(const GameEntity& object) {
+    Step();
+    return object.isInteracting();
+  }
+};
+
+TEST_F(Looking, ReachesAsFarAndWideAsItsSphere) {
+  const struct {
+    Vector3 center;
+    bool seen;
+  } cases[] = {{{0, 0, 4.29f}, true}, {{0, 0, 4.4f}, false}, {{0.75f, 0, 2}, true}, {{0.85f, 0, 2}, false}};
+  const GameEntity& loot = Loot();
+  for (const auto& [center, seen] : cases) {
+    ViewOf(loot).position(center);
+    EXPECT_EQ(Sees(loot), seen) << center.ToString();
+    EXPECT_EQ(OfferedType(), seen ? InteractType::Loot : InteractType::None);
+  }
+}
+
+TEST_F(Looking, IsStoppedByWhatStandsBeforeTheObjectButForThePlayer) {
+  const GameEntity& loot = Loot({0, 0, 3});
+  SceneObject& between = Cube({0, 0, 1.5f}, Layers::Default);
+  EXPECT_FALSE(Sees(loot));
+  between.layer(Layers::PlayerLayer());
+  EXPECT_TRUE(Sees(loot));
+}
+
+TEST_F(Looking, IsNotStoppedByTheGroundBehindATrigger) {
+  const GameEntity& remains = Loot({0, -2, 0});
+  ViewOf(remains).Get<engine::BoxCollider>()->isTrigger(true);
+  Cube({0, -3, 0}, Layers::Ground);
+  camera_->forward(Vector3::Down);
+  EXPECT_TRUE(Sees(remains));
+}
+
+TEST_F(Looking, FindsAnEntityByAColliderOneLevelBelowItsViewAndNoDeeper) {
+  SceneObject& view = *SceneObject::Create("View");
+  GameEntity& door = EntityOf(view);
+  door.isDoor(true);
+  SceneObject& leaf = Cube({0, 0, 2}, Layers::Interactable, &view);
+  EXPECT_TRUE(Sees(door));
+  LookAway();
+  leaf.SetParent(SceneObject::Create("Hinge", &view).Get());
+  LookAhead();
+  EXPECT_FALSE(door.isInteracting());
+}
+
+TEST_F(Looking, GoesFromObjectToObjectAndHidesTheMarkerOfEachOnce) {
+  const GameEntity& ahead = Loot();
+  const GameEntity& behind = Loot({0, 0, -2});
+  Step(3);
+  LookAway();
+  EXPECT_FALSE(ahead.isInteracting());
+  EXPECT_TRUE(behind.isInteracting());
+  EXPECT_EQ(Offer()->Parameters->GetInteractedObjectUid(), UidOf(behind));
+  Step(3);
+
+  std::vector<std::pair<Uid, bool>> requests;
+  for (const MarkerEntity* request : All(contexts().marker(), MarkerMatcher::SetMarkerVisible())) {
+    requests.emplace_back(request->setMarkerVisible().OwnerUid, request->setMarkerVisible().Visible);
+  }
+  EXPECT_THAT(requests, ElementsAre(std::pair(UidOf(ahead), false), std::pair(UidOf(behind), false),
+                                    std::pair(UidOf(ahead), true)));
+}
+
+TEST_F(Looking, FindsNothingWhileSwimmingOrPlacingNorWhatIsIgnored) {
+  GameEntity& loot = Loot();
+  for (const GameMode mode : {GameMode::Swimming, GameMode::Placement, GameMode::EditPlacement}) {
+    game().ReplaceGameMode(GameMode::Game);
+    ASSERT_TRUE(Sees(loot));
+    game().ReplaceGameMode(mode);
+    EXPECT_FALSE(Sees(loot));
+  }
+  game().ReplaceGameMode(GameMode::Game);
+  loot.isIgnoreInteracting(true);
+  EXPECT_FALSE(Sees(loot));
+}
+
+TEST_F(Looking, OffersTheFirstKindThatAnObjectIsAndLeavesNoCommandBehind) {
+  GameEntity& object = Thing(Workbench);
+  // Each comes earlier in the chain than those above it.
+  const std::pair<std::function<void()>, InteractType> kinds[] = {
+      {[] {}, InteractType::None},
+      {[&] { object.AddNoiseSource(Db::Noise::ENoiseType::Radio); }, InteractType::NoiseSource},
+      {[&] { object.isDoor(true); }, InteractType::Door},
+      {[&] { object.isLoot(true); }, InteractType::Loot},
+      {[&] { object.isUsable(true); }, InteractType::Usable},
+      {[&] { object.AddNote("Village"); }, InteractType::Note},
+      {[&] { object.isDropContainer(true); }, InteractType::Usable},
+      {[&] { object.isResource(true); }, InteractType::Resource},
+      {[&] { object.AddStation({}); }, InteractType::Station}};
+  for (const auto& [become, offered] : kinds) {
+    become();
+    Step(2);
+    EXPECT_EQ(OfferedType(), offered);
+    EXPECT_THAT(All(contexts().action(), ActionMatcher::InteractingWithItem()), IsEmpty());
+  }
+}
+
+TEST_F(Looking, AtRemainsLightsUpTheirEnemy) {
+  const GameEntity& enemy = EntityOf(*SceneObject::Create("Enemy"));
+  GameEntity& remains = Thing(DropContainer);
+  remains.isDropContainer(true);
+  remains.AddOwner(UidOf(enemy));
+  EXPECT_TRUE(Sees(enemy));
+  LookAway();
+  EXPECT_FALSE(enemy.isInteracting());
+}
+
+TEST_F(Looking, AtAResourceNamesItsToolAndTakesItUp) {
+  const auto offered = [&](float durabilityShare, bool success, const GameEntity& tree) {
+    return InfoOf(InteractType::Resource, ResourceInteractParameters(UidOf(tree), Tree, Axe, durabilityShare),
+                  success);
+  };
+  GameEntity& tree = Thing(Tree);
+  tree.isResource(true);
+  EXPECT_FALSE(Sees(tree));
+  EXPECT_EQ(Offer(), offered(-1, false, tree));
+
+  ContainerItemEntity& axe = Give(Axe);
+  axe.RemoveDurability();
+  EXPECT_TRUE(Sees(tree));
+  EXPECT_EQ(Offer(), offered(0, true, tree));
+  Step();
+  EXPECT_EQ(Player().itemInHands().ItemUid, UidOf(axe));
+  EXPECT_FALSE(tree.isInteracting()) << "until the tool's own entity is there";
+
+  Hold(Axe).ReplaceDurability(15);
+  EXPECT_TRUE(Sees(tree));
+  EXPECT_EQ(Offer(), offered(0.25f, true, tree));
+
+  tree.isInvisible(true);
+  Step();
+  EXPECT_EQ(OfferedType(), InteractType::None);
+}
+
+TEST_F(Looking, WithAWeaponFocusesAnEnemyWithinItsReach) {
+  GameEntity& enemy = EntityOf(Cube({}, Layers::Ai));
+  enemy.isAi(true);
+  const auto focusedAt = [&](float distance) {
+    ViewOf(enemy).position({0, 0, distance + 0.5f});
+    Step();
+    return Player().hasTarget() && Player().target().Uid == UidOf(enemy);
+  };
+  EXPECT_FALSE(focusedAt(2));
+  Hold(BaseballBat);
+  EXPECT_TRUE(focusedAt(5.29f));
+  EXPECT_FALSE(focusedAt(5.4f));
+  Hold(Ak47);
+  EXPECT_TRUE(focusedAt(60));
+
+  GameEntity& loot = Loot();
+  EXPECT_FALSE(focusedAt(60)) << "an object to interact with comes first";
+  loot.Destroy();
+  EXPECT_TRUE(focusedAt(60));
+
+  enemy.Destroy();
+  Step();
+  EXPECT_FALSE(Player().hasTarget());
+}
+
+TEST_F(Looking, BuildingEndsWhenTheGameLeavesPlacing) {
+  contexts().input().SetPlacementMode(Workbench, std::nullopt);
+  game().ReplaceGameMode(GameMode::PreviewPlacement);
+  Step();
+  EXPECT_TRUE(contexts().input().hasPlacementMode());
+  game().ReplaceGameMode(GameMode::Swimming);
+  Step();
+  EXPECT_FALSE(contexts().input().hasPlacementMode());
+}
+
+// --- while building
+
+using namespace Game::Models::Constructions;
+using namespace Game::Models::Placement;
+using Db::Constructions::ConstructionPlace;
+
+struct BuildingSite : IConstructionsService, IConstructionPreviewService, IPlacementService {
+  MOCK_METHOD(GameEntity*, GetClosestContainer, (), (override));
+  MOCK_METHOD(bool, IsFloor, (const GameEntity&), (const, override));
+  MOCK_METHOD(bool, CanBuild,
+              (GameEntity&, EObjectType, const ConstructionPlace&, int, FindContainerResult&,
+               std::optional<Uid>),
+              (override));
+  MOCK_METHOD(bool, CanMove, (GameEntity&, EObjectType, const ConstructionPlace&, const types::Quaternion&),
+              (override));
+  MOCK_METHOD(void, ConstructionDestroyed, (GameEntity&), (override));
+
+  MOCK_METHOD(bool, IsValidPlacement, (), (const, override));
+  MOCK_METHOD(GameEntity*, ContainerEntity, (), (const, override));
+  MOCK_METHOD(ConstructionPlace, Place, (), (const, override));
+  MOCK_METHOD(types::Quaternion, Rotation, (), (const, override));
+  MOCK_METHOD(void, Show, (EObjectType, const types::Quaternion&, std::optional<Uid>), (override));
+  MOCK_METHOD(void, RotateLeft, (), (override));
+  MOCK_METHOD(void, RotateRight, (), (override));
+  MOCK_METHOD(void, Hide, (), (override));
+
+  MOCK_METHOD(EObjectType, PlacementObject, (), (const, override));
+  MOCK_METHOD(std::optional<Uid>, ChangePlaceObjectUid, (), (const, override));
+  MOCK_METHOD(bool, CanPlace, (), (const, override));
+  MOCK_METHOD(void, BeginPlacementItem, (EObjectType), (override));
+  MOCK_METHOD(void, BeginPlacementItemById, (Uid), (override));
+  MOCK_METHOD(DoPlacementResponse, DoPlacement, (), (override));
+  MOCK_METHOD(void, EndPlacement, (), (override));
+};
+
+class Building : public InteractionTest {
+ protected:
+  Building() {
+    Use(Modules::Actions::RegisterPlacementLookSystems);
+    Fake<IConstructionsService>(site_);
+    Fake<IConstructionPreviewService>(site_);
+    Fake<IPlacementService>(site_);
+  }
+
+  GameEntity& Piece(const char* layer) {
+    GameEntity& piece = EntityOf(Cube({0, 0, 2}, layer));
+    piece.AddObjectType(Workbench);
+    piece.AddPlace({});
+    piece.AddRotation(types::Quaternion::FromEuler({0, 90, 0}));
+    piece.AddParent(UidOf(EntityOf(*SceneObject::Create("Building"))));
+    return piece;
+  }
+
+  testing::NiceMock<BuildingSite> site_;
+};
+
+TEST_F(Building, APieceIsOfferedForMovingUnlessItIsAFoundation) {
+  GameEntity& floor = Piece(Layers::Floor);
+  floor.AddStation({});
+  ON_CALL(site_, IsFloor).WillByDefault(testing::Return(true));
+  game().ReplaceGameMode(GameMode::PreEditPlacement);
+  Step();
+  EXPECT_EQ(Offer(), std::nullopt);
+
+  floor.ReplacePlace({0, 2, 0});
+  for (const bool movable : {true, false}) {
+    ON_CALL(site_, CanMove).WillByDefault(testing::Return(movable));
+    Step();
+    EXPECT_EQ(Offer(), InfoOf(InteractType::PlacedObject,
+                              PlaceObjectInteractParameters(UidOf(floor), Workbench), movable));
+    EXPECT_FALSE(floor.isEditingPlacement() || floor.isInteracting());
+  }
+
+  game().ReplaceGameMode(GameMode::Game);
+  Step();
+  EXPECT_EQ(Offer(), std::nullopt);
+}
+
+TEST_F(Building, TheGhostIsThatOfTheNewPieceOrOfTheOneThatIsMoved) {
+  const GameEntity& moved = Piece(Layers::Interactable);
+  ON_CALL(site_, PlacementObject).WillByDefault(testing::Return(Bonfire));
+  EXPECT_CALL(site_, Show(Bonfire, types::Quaternion::Identity, std::optional<Uid>()));
+  EXPECT_CALL(site_, Show(Workbench, types::Quaternion::FromEuler({0, 90, 0}), std::optional(UidOf(moved))));
+  Step();
+  game().ReplaceGameMode(GameMode::Placement);
+  Step();
+  ON_CALL(site_, ChangePlaceObjectUid).WillByDefault(testing::Return(UidOf(moved)));
+  game().ReplaceGameMode(GameMode::EditPlacement);
+  Step();
+}
+
+}  // namespace
