@@ -17,10 +17,12 @@
 #include "presentation/scene_cameras.h"
 #include "presentation/topics.h"
 #include "ui/framework/binding.h"
+#include "ui/hud/weapon_crosshair_handler.h"
 #include "ui/input/input_views.h"
 #include "world/game_extensions.h"
 #include "world/match/match.h"
 #include "world/module.h"
+#include "world/noises.h"
 #include "world/objects/registration.h"
 #include "world/player/registration.h"
 
@@ -35,6 +37,12 @@ constexpr int PadFinger = 1;
 constexpr Vector2 OnStick{300, 250};
 constexpr Vector2 OnPad{1400, 500};
 constexpr float RingRadius = 120;
+
+struct NoCrosshair final : Game::Ui::Interact::IWeaponCrosshairHandler {
+  void Initialize(Game::Ui::Interact::InteractView&) override {}
+  void OnShoot() override {}
+  void OnHit() override {}
+};
 
 engine::Pointers& Fingers() { return engine::Device::Current().Part<engine::Pointers>(); }
 
@@ -72,6 +80,18 @@ WalkingPlayer::WalkingPlayer(RunningRules& rules) : rules_(rules) {
   rules.Fake<ISwimController>(hud_);
   rules.Fake<IStealthModeController>(hud_);
   rules.Fake<IDamageOverlay>(hud_);
+}
+
+void WalkingPlayer::UseInteractions() {
+  using namespace Modules;
+  rules_.Use(Actions::RegisterSystems, World::RegisterNoiseSystems, World::RegisterLifetimeSystems,
+             World::RegisterAttachmentSystems);
+  rules_.Use(Actions::BindGameServices, World::BindNoiseService, World::BindObjectFactories,
+             World::BindObjectPreviews);
+  rules_.Fake<Game::Ui::Interact::IWeaponCrosshairHandler>(std::make_shared<NoCrosshair>());
+  // Nobody would take their requests.
+  rules_.LeaveOut("AddSpriteFromMarkerForInteractingObjectSystem");
+  rules_.LeaveOut("RemoveSpriteFromMarkerForInteractingObjectSystem");
 }
 
 void WalkingPlayer::Start() {

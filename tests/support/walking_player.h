@@ -38,6 +38,8 @@ class WalkingPlayer {
  public:
   // Before the rules are composed.
   explicit WalkingPlayer(RunningRules& rules);
+  // He also finds what he looks at, gathers, attacks and makes noise, and takes up the items of his stacks.
+  void UseInteractions();
 
   // Starts the rules, and plays until he stands.
   void Start();
