@@ -14,6 +14,7 @@ SystemRegistry GameSystems() {
   Modules::World::RegisterMatchAndWeather(registry);
   Modules::World::RegisterDebugSystems(registry);
   Modules::Presentation::RegisterSystems(registry);
+  Modules::Presentation::RegisterScenerySystems(registry);
   Modules::Ui::RegisterSystems(registry);
   Modules::Monetization::RegisterSystems(registry);
   return registry;

@@ -18,6 +18,7 @@ void RegisterClasses() {
   RegisterObjectViews();
   RegisterPlayerViews();
   RegisterCameraViews();
+  RegisterSceneryClasses();
   engine::RegisterComponent<Ecs::Views::Linkable::Impl::Player::EquipItem::EquipmentModel>();
 }
 

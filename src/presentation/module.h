@@ -7,6 +7,8 @@ namespace Modules::Presentation {
 
 void RegisterClasses();
 void RegisterSystems(SystemRegistry& registry);
+// They need the grass, stars, culling and crowns of a location's scene.
+void RegisterScenerySystems(SystemRegistry& registry);
 void BindGameServices(inject::Container& container);
 // Of loot, effects and enemies, as the tables list them.
 void BindPools(inject::Container& container);

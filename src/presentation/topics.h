@@ -22,5 +22,6 @@ void BindSpawning(inject::Container& container);
 void RegisterObjectViews();
 void RegisterPlayerViews();
 void RegisterCameraViews();
+void RegisterSceneryClasses();
 
 }  // namespace Modules::Presentation

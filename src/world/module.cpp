@@ -58,6 +58,7 @@ void RegisterMatchAndWeather(SystemRegistry& registry) {
   Ecs::Environment::RegisterClockSystems(registry);
   Ecs::Environment::RegisterTemperatureSystems(registry);
   Ecs::Environment::RegisterRainSystems(registry);
+  Ecs::Environment::RegisterSunSystems(registry);
 }
 
 void RegisterDebugSystems(SystemRegistry& registry) {

@@ -1,3 +1,5 @@
+#include <optional>
+
 #include "core/utils/storage/player_prefs.h"
 #include "inject/container.h"
 #include "io/json.h"
@@ -22,7 +24,9 @@ class InGameSettingsService final : public Implements<IInGameSettingsService, in
     const auto stored = prefs_.GetValue<std::string>(InGameSettingsKey, "");
     if (stored.empty()) return;
     try {
-      settings_ = io::FromJson<InGameSettingsVo>(stored);
+      const auto read = io::FromJson<std::optional<InGameSettingsVo>>(stored);
+      if (!read) throw types::FormatError("null");
+      settings_ = *read;
     } catch (const types::FormatError& error) {
       types::Log::Warning("[InGameSettingsService] The stored settings are damaged, so the defaults hold: " +
                           std::string(error.what()));

@@ -1,0 +1,56 @@
+#include <benchmark/benchmark.h>
+
+#include <cmath>
+
+#include "allocations.h"
+#include "composition/helpers_installer.h"
+#include "game_model/generated/game_context.h"
+#include "presentation/scene_cameras.h"
+#include "village_scenery.h"
+#include "world/generated/fps_component.h"
+#include "world/generated/match_context.h"
+#include "world/match/match.h"
+#include "world/module.h"
+#include "world/weather/weather.h"
+
+namespace {
+
+// The player runs rounds through the meadows of the village while the clock, the weather and the tools for
+// developers run.
+void FrameOfWalkingThroughGrass(benchmark::State& state) {
+  using namespace Ecs::Environment;
+  using namespace Ecs::Match;
+  RunningRules rules;
+  rules.isDebug = true;
+  UseVillageScenery(rules);
+  rules.Use(RegisterMatchSystems, RegisterClockSystems, RegisterTemperatureSystems, RegisterRainSystems,
+            RegisterSunSystems, Modules::World::RegisterDebugSystems, BindSkyService, BindFpsService,
+            BindWeatherDebuffFactory, BindRainService, DiUtil::Installers::HelpersInstaller::Install,
+            [](inject::Container& container) {
+              container.Bind<Game::Models::Camera::Impl::PlayerCameraHolder>().Single();
+            });
+  rules.Start();
+  engine::SceneObject& player = LinkBarePlayer(rules);
+  GameEntity& sun = *rules.contexts().game().sunEntity();
+  sun.AddLink(nullptr);
+  sun.AddTransform(engine::SceneObject::Create("Sun"));
+
+  constexpr int RoundFrames = 1500;
+  float angle = 0;
+  const auto walk = [&](int frames) {
+    for (int frame = 0; frame < frames; ++frame) {
+      angle += 6.2832f / RoundFrames;
+      player.position({-25 + 40 * std::cos(angle), 0, 65 + 40 * std::sin(angle)});
+      rules.Step();
+    }
+  };
+  walk(RoundFrames);
+
+  // The one list that grows for good.
+  rules.contexts().match().fps().FpsList.reserve(4 * RoundFrames);
+  state.counters["allocations"] = CountAllocations([&] { walk(2 * RoundFrames); });
+  for (auto _ : state) walk(1);
+}
+BENCHMARK(FrameOfWalkingThroughGrass);
+
+}  // namespace
