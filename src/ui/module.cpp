@@ -9,6 +9,7 @@
 #include "ui/framework/binding.h"
 #include "ui/framework/input_filter.h"
 #include "ui/framework/installer.h"
+#include "ui/hud/registration.h"
 #include "ui/inbox/inbox_adding_items.h"
 #include "ui/input/input_views.h"
 #include "ui/menu/menu_windows.h"
@@ -42,9 +43,11 @@ void RegisterClasses() {
   SimpleUi::RegisterView<Game::Ui::InboxAddingItems::InboxAddingItemsViewController,
                          Game::Ui::InboxAddingItems::InboxAddingItemsView>();
   PaidActions::RegisterViews();
+  Game::Ui::RegisterHudViews();
 }
 
 void RegisterSystems(SystemRegistry& registry) {
+  Game::Ui::RegisterHudSystems(registry);
   PaidActions::RegisterSystems(registry);
   Ecs::Signal::Systems::RegisterShopSignalSystems(registry);
 }
@@ -66,12 +69,14 @@ void BindMenuWindows(inject::Container& container) {
 }
 
 void BindGameWindows(inject::Container& container) {
-  ToCome(container, {"GameHudWindow", "GameEndedWindow"});
+  Game::Ui::BindHudWindow(container);
+  ToCome(container, {"GameEndedWindow"});
 
   ToCome(container, {"InGameSettingsWindow", "InGameMenuWindow"});
 
   ToCome(container, {"EquipmentWindow", "DropContainerWindow", "ComplexDropContainerWindow", "ChestWindow",
-                     "InboxWindow", "ItemInfoWindow"});
+                     "InboxWindow"});
+  Game::Ui::BindItemInfoWindow(container);
 
   ToCome(container, {"PlacementWindow", "StationCraftWindow", "BlueprintBuildWindow",
                      "FrictionlessCraftWindow", "DoorLockedWindow"});
@@ -81,7 +86,7 @@ void BindGameWindows(inject::Container& container) {
 }
 
 void BindGameServices(inject::Container& container) {
-  ToCome(container, {"GameLog", "GameNotifications"});
+  Game::Ui::BindGameLog(container);
 
   PaidActions::BindHandlers(container);
 

@@ -49,8 +49,8 @@ TEST_F(SceneFlow, LeadsFromTheSplashIntoTheGameAndTellsOfIt) {
                   "[SceneLoadingManager] 17% loaded", "[LoadingProcess] The scene FirstLocation is loaded",
                   "[SceneLoadingManager] 50% loaded", "[LoadingProcess] The scene Game is loaded",
                   "[SceneLoadingManager] 83% loaded", "[EcsInstaller] Game mode: Regular",
-                  "[MainBootstrap] The game is running", "[UnloadProcess] The scene Splash is unloaded",
-                  "[SceneLoadingManager] Entered the game"));
+                  "[HintViewController] OnShow", "[MainBootstrap] The game is running",
+                  "[UnloadProcess] The scene Splash is unloaded", "[SceneLoadingManager] Entered the game"));
 }
 
 TEST_F(SceneFlow, LeavesNothingOfAMatchBehindAndEntersTheNext) {

@@ -72,7 +72,7 @@ class IapPurchaseWindow final : public APurchaseWindow {
   std::string Name() const override { return "IapPurchase"; }
 
  protected:
-  void AddControllers() override { AddController<IapPurchaseViewController>(); }
+  void AddControllers() override;
 };
 
 class FrictionlessIapPurchaseWindow final : public APurchaseWindow {
@@ -80,7 +80,7 @@ class FrictionlessIapPurchaseWindow final : public APurchaseWindow {
   std::string Name() const override { return "FrictionlessIapPurchase"; }
 
  protected:
-  void AddControllers() override { AddController<FrictionlessIapPurchaseViewController>(); }
+  void AddControllers() override;
 };
 
 }  // namespace Game::Ui::Shop

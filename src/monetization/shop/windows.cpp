@@ -1,13 +1,23 @@
 #include "actions/generated/action_context.h"
-#include "core/binding/still_to_come.h"
 #include "monetization/ads/ads_service.h"
 #include "monetization/shop/bindings.h"
 #include "monetization/shop/product_windows.h"
 #include "monetization/shop/purchase_service.h"
 #include "monetization/shop/resource_windows.h"
 #include "ui/framework/binding.h"
+#include "ui/status/coins.h"
 
 using namespace Game::Ui::Shop;
+
+void IapPurchaseWindow::AddControllers() {
+  AddControllerWhenInMode<CoinsViewController>(::Core::Models::MatchMode::EMatchMode::Regular);
+  AddController<IapPurchaseViewController>();
+}
+
+void FrictionlessIapPurchaseWindow::AddControllers() {
+  AddControllerWhenInMode<CoinsViewController>(::Core::Models::MatchMode::EMatchMode::Regular);
+  AddController<FrictionlessIapPurchaseViewController>();
+}
 
 void Modules::Shop::RegisterViews() {
   engine::RegisterComponent<OfferItemView>();
@@ -25,6 +35,4 @@ void Modules::Shop::BindWindows(inject::Container& container) {
       .BindSelfAndInterfaces<FrictionlessIapPurchaseWindow, IapPurchaseWindow, IapPurchaseResourceWindow,
                              ResourcesForVideoWindow>()
       .Single();
-  // Their first controller, in the regular mode alone.
-  ToCome(container, {"CoinsViewController of FrictionlessIapPurchaseWindow and IapPurchaseWindow"});
 }

@@ -30,9 +30,9 @@ void BindScreens(inject::Container& container) {
       engine::Instantiate(*engine::Device::Current().resources().Load<engine::Template>("GameCanvas"));
   SimpleUi::BindViews(
       container, canvas,
-      {"IapPurchaseView", "FrictionlessIapPurchaseView", "ActionForVideoView", "VideoAdOrCoinsView",
-       "ActionForCoinsView", "KeysCoinsOrAdsView", "Yodo1ConsentDialogView", "ResourcesForVideoView",
-       "IapPurchaseResourcesView", "InboxAddingItemsView", "RateUsView"});
+      {"CoinsView", "IapPurchaseView", "FrictionlessIapPurchaseView", "ActionForVideoView",
+       "VideoAdOrCoinsView", "ActionForCoinsView", "KeysCoinsOrAdsView", "Yodo1ConsentDialogView",
+       "ResourcesForVideoView", "IapPurchaseResourcesView", "InboxAddingItemsView", "RateUsView"});
 }
 
 }  // namespace

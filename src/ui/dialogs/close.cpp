@@ -1,0 +1,18 @@
+#include "ui/dialogs/close.h"
+
+#include "monetization/ads/ads_service.h"
+#include "ui/framework/binding.h"
+#include "ui/hud/registration.h"
+
+namespace Game::Ui {
+
+void CloseViewController::Initialize() {
+  OnClick(*View().ButtonClose, [this] {
+    SimpleUi::BackWindow(signalBus_, SimpleUi::EWindowLayer::Local);
+    interstitials_.TryDisplayAdAfterClosed();
+  });
+}
+
+void RegisterCloseView() { SimpleUi::RegisterView<CloseViewController, CloseView>(); }
+
+}  // namespace Game::Ui

@@ -1,0 +1,123 @@
+#include "ui/dialogs/hud_panels.h"
+
+#include "core/signals/construction.h"
+#include "core/signals/messages.h"
+#include "tween/object_tweens.h"
+#include "ui/framework/binding.h"
+#include "ui/hud/registration.h"
+#include "ui/status/indicators.h"
+#include "ui/utils/fade.h"
+#include "ui/utils/number_text.h"
+
+namespace Game::Ui {
+
+using namespace Signals;
+using ::Core::Utils::DoAlpha;
+
+// --- a dialog
+
+void DialogView::CompleteFades() {
+  tween::CompleteAll(*body);
+  tween::CompleteAll(*canvasGroup);
+}
+
+void DialogView::FadeIn(std::string description) {
+  CompleteFades();
+  textDescription->text(std::move(description));
+  canvasGroup->alpha(0);
+  root->SetActive(true);
+  tween::Scale(*body, types::Vector3::One, FADE_DURATION).SetEase(tween::OutBack);
+  DoAlpha(*canvasGroup, 1, FADE_DURATION);
+}
+
+void DialogView::FadeOut(std::function<void()> whenGone) {
+  if (!body || !canvasGroup) return;
+  CompleteFades();
+  tween::ScaleY(*body, 0, FADE_DURATION).SetEase(tween::InBack);
+  DoAlpha(*canvasGroup, 0, FADE_DURATION).OnComplete([this, whenGone = std::move(whenGone)] {
+    // First, since the action may bring the next dialog.
+    root->SetActive(false);
+    if (whenGone) whenGone();
+  });
+}
+
+void DialogViewController::Initialize() {
+  View().root->SetActive(false);
+  View().canvasGroup->alpha(0);
+  dialogs_.Set(signalBus_.Subscribe<SignalShowDialogPopup>([this](const SignalShowDialogPopup& dialog) {
+    View().FadeIn(dialog.Description);
+    isWaiting_ = true;
+    complete_ = dialog.Complete;
+  }));
+  OnClick(*View().ButtonComplete, [this] {
+    if (std::exchange(isWaiting_, false)) View().FadeOut(std::exchange(complete_, nullptr));
+  });
+}
+
+// --- a construction's health
+
+void ConstructionInfoView::SetHealth(float health, float maximum) {
+  const float share = ShareOf(health, maximum);
+  healthText->text(LocalNumberText(health) + " / " + LocalNumberText(maximum));
+  healthImage->color(healthColorGradient.Evaluate(share));
+  healthImage->fillAmount(share);
+}
+
+void ConstructionInfoView::SetVisible(bool visible, bool animated) {
+  constexpr float kFadeSeconds = 0.2f;
+  const float alpha = visible ? 1 : 0;
+  if (!animated) {
+    tweener_.Kill();
+    canvasGroup->alpha(alpha);
+  } else if (tweener_) {
+    tweener_.RestartTo(alpha, tweener_.Elapsed());
+  } else if (canvasGroup->alpha() != alpha) {
+    tweener_ = DoAlpha(*canvasGroup, alpha, kFadeSeconds);
+  }
+}
+
+void ConstructionInfoViewController::Initialize() {
+  using namespace Construction;
+  View().SetVisible(false, false);
+  subscriptions_.Add(
+      signalBus_.Subscribe<SignalShowConstructionInfo>([this](const SignalShowConstructionInfo& info) {
+        if (std::exchange(constructionUid_, info.Uid) == Uid::Empty) View().SetVisible(true, true);
+        View().SetHealth(info.Health, info.MaxHealth);
+        View().object().position(info.ScreenPosition);
+      }));
+  subscriptions_.Add(signalBus_.Subscribe<SignalHideConstructionInfo>([this] {
+    View().SetVisible(false, true);
+    constructionUid_ = Uid::Empty;
+  }));
+}
+
+// --- a short message
+
+void InfoMessageView::ShowMessage(std::string message) {
+  constexpr float kStaySeconds = 2;
+  constexpr float kFadeSeconds = 0.5f;
+  sequence_.Kill();
+  MessageText->text(std::move(message));
+  CanvasGroup->alpha(1);
+  sequence_ = DoAlpha(*CanvasGroup, 0, kFadeSeconds).SetDelay(kStaySeconds);
+}
+
+void InfoMessageView::OnHide() {
+  sequence_.Kill();
+  CanvasGroup->alpha(0);
+}
+
+void InfoMessageViewController::Initialize() {
+  View().CanvasGroup->alpha(0);
+  messages_.Set(signalBus_.Subscribe<SignalInfoMessage>(
+      [this](const SignalInfoMessage& info) { View().ShowMessage(info.Message); }));
+}
+
+void RegisterHudPanels() {
+  SimpleUi::RegisterView<DialogViewController, DialogView>();
+  SimpleUi::RegisterView<ConstructionInfoViewController, ConstructionInfoView>();
+  SimpleUi::RegisterView<InfoMessageViewController, InfoMessageView>();
+  SimpleUi::RegisterView<BackgroundViewController, BackgroundView>();
+}
+
+}  // namespace Game::Ui

@@ -1,0 +1,54 @@
+#include "ui/dialogs/item_info.h"
+
+#include "core/db/icons.h"
+#include "core/db/objects.h"
+#include "engine/objects/scene_object.h"
+#include "ui/framework/binding.h"
+#include "ui/hud/registration.h"
+
+namespace Game::Ui {
+namespace {
+
+using SimpleUi::EWindowLayer;
+
+// Out from under the finger, towards the middle of the screen.
+types::Vector3 Beside(const types::Vector3& slot) {
+  constexpr types::Vector2 kOffset{220, 100};
+  return {slot.x + (slot.x >= 0 ? -kOffset.x : kOffset.x), slot.y + (slot.y >= 0 ? -kOffset.y : kOffset.y),
+          slot.z};
+}
+
+}  // namespace
+
+void ItemInfoViewController::Initialize() {
+  using namespace Signals;
+  subscriptions_.Add(
+      signalBus_.Subscribe<SignalShowItemInfo>([this](const SignalShowItemInfo& item) { Open(item); }));
+  subscriptions_.Add(signalBus_.Subscribe<SignalCloseItemInfo>([this] { Close(); }));
+}
+
+void ItemInfoViewController::Open(const Signals::SignalShowItemInfo& item) {
+  const auto& settings = objects_.GetObject(item.ItemType);
+  // One close must do, however many fingers have asked.
+  if (!std::exchange(hintIsOpen_, true))
+    SimpleUi::OpenWindow<ItemInfoWindow>(signalBus_, EWindowLayer::Local);
+  View().ImageIcon->sprite(icons_.GetIconObject(item.ItemType));
+  View().TextItemCaption->text(settings.Title);
+  View().TextInfo->text(settings.Description);
+  View().object().position(Beside(item.SlotWorldPosition));
+}
+
+void ItemInfoViewController::Close() {
+  if (std::exchange(hintIsOpen_, false)) SimpleUi::BackWindow(signalBus_, EWindowLayer::Local);
+}
+
+void RegisterItemInfoViews() {
+  engine::RegisterComponent<ItemNameInfoView>();
+  SimpleUi::RegisterView<ItemInfoViewController, ItemInfoView>();
+}
+
+void BindItemInfoWindow(inject::Container& container) {
+  container.BindSelfAndInterfaces<ItemInfoWindow>().Single();
+}
+
+}  // namespace Game::Ui

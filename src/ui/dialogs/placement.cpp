@@ -1,0 +1,48 @@
+#include "ui/dialogs/placement.h"
+
+#include "actions/generated/action_context.h"
+#include "actions/generated/input_context.h"
+#include "crafting/construction_preview_service.h"
+#include "game_model/generated/game_context.h"
+#include "game_model/generated/game_mode_component.h"
+#include "ui/dialogs/hud_panels.h"
+#include "ui/hud/registration.h"
+#include "ui/input/input_views.h"
+
+namespace Game::Ui {
+
+void PlacementViewController::Initialize() {
+  OnClick(*View().ButtonInteract, [this] { Confirm(); });
+  OnClick(*View().ButtonRight, [this] { preview_.RotateRight(); });
+  OnClick(*View().ButtonLeft, [this] { preview_.RotateLeft(); });
+  OnClick(*View().ButtonCancel, [this] {
+    if (input_.hasPlacementMode()) input_.RemovePlacementMode();
+  });
+}
+
+void PlacementViewController::Confirm() {
+  using Models::GameMode;
+  switch (const GameMode mode = game_.gameMode().Value) {
+    case GameMode::Game:
+      break;
+    case GameMode::Placement:
+      action_.CreateEntity()->AddDoPlacement(std::nullopt);
+      break;
+    case GameMode::EditPlacement:
+      action_.CreateEntity()->isEditPlacement(true);
+      break;
+    default:
+      types::ThrowUnhandled(types::TypeName<GameMode>(), types::EnumName(mode));
+  }
+}
+
+void PlacementWindow::AddControllers() {
+  AddController<InfoMessageViewController>();
+  AddController<PlacementViewController>();
+  AddController<Input::MoveViewController>();
+  AddController<Input::TouchpadViewController>();
+}
+
+void RegisterPlacementView() { engine::RegisterComponent<PlacementView>(); }
+
+}  // namespace Game::Ui

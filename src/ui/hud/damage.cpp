@@ -1,0 +1,53 @@
+#include "ui/hud/damage.h"
+
+#include "core/utils/values/vectors.h"
+#include "ui/framework/binding.h"
+#include "ui/hud/registration.h"
+#include "ui/utils/fade.h"
+
+namespace Game::Ui {
+
+using ::Core::Utils::DoAlpha;
+using ::Core::Utils::SetAlpha;
+
+void DamageDirectionView::Invoke(float angle) {
+  types::Vector3 degrees = object().localRotation().ToEuler();
+  degrees.z = angle;
+  object().localRotation(types::Quaternion::FromEuler(degrees));
+
+  IsVisible = true;
+  SetAlpha(*image, 1);
+  DoAlpha(*image, 0, hideTime).SetDelay(hideDelayTime).OnComplete([this] { IsVisible = false; });
+}
+
+void DamageView::SetHealth(float share) {
+  sequence_.Kill();
+  const float alpha = fullScreenAlpha.Evaluate(share);
+  SetAlpha(*fullScreenDamage, std::max(alpha, 0.0f));
+  if (alpha <= 0) return;
+  sequence_ = tween::Sequence()
+                  .Append(DoAlpha(*fullScreenDamage, alpha + fullScreenPulseAlpha, fullScreenPulseTime))
+                  .Append(DoAlpha(*fullScreenDamage, alpha, fullScreenRollbackTime))
+                  .SetLoops(tween::kEndless);
+}
+
+void DamageView::AddTakeDamage(float angle) {
+  for (const auto& marker : *damageDirectionCollection) {
+    if (!marker->IsVisible) return marker->Invoke(angle);
+  }
+  damageDirectionCollection->Create().Invoke(angle);
+}
+
+void DamageViewController::AddTakeDamage(const types::Vector3& lookDirection,
+                                         const types::Vector3& damageDirection) {
+  using ::Game::Utils::To2D;
+  View().AddTakeDamage(types::SignedAngle(To2D(lookDirection), To2D(-damageDirection)));
+}
+
+void RegisterDamageView() {
+  engine::RegisterComponent<DamageDirectionView>();
+  engine::RegisterComponent<DamageDirectionCollection>();
+  SimpleUi::RegisterView<DamageViewController, DamageView>();
+}
+
+}  // namespace Game::Ui

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "core/binding/module.h"
+
+// What the folder's module calls for the HUD, the status panels, the game log and the small dialogs.
+namespace Game::Ui {
+
+void RegisterVitalViews();
+void RegisterNoiseView();
+void RegisterEnemyParametersView();
+void RegisterCoinsView();
+void RegisterBuffsView();
+void RegisterProgressViews();
+void RegisterDamageView();
+void RegisterHintView();
+void RegisterFastMenuView();
+void RegisterLogViews();
+void RegisterHudPanels();
+void RegisterCloseView();
+void RegisterItemInfoViews();
+// These three only let templates name the view; the game binds none of their controllers.
+void RegisterPlacementView();
+void RegisterChooseUsernameView();
+void RegisterAdTestView();
+
+// All of the above.
+void RegisterHudViews();
+// The system that opens the HUD, and those of the two functions below.
+void RegisterHudSystems(SystemRegistry& registry);
+void RegisterGameLogSystem(SystemRegistry& registry);
+void RegisterGameSignalSystems(SystemRegistry& registry);
+
+void BindHudWindow(inject::Container& container);
+void BindItemInfoWindow(inject::Container& container);
+void BindGameLog(inject::Container& container);
+
+}  // namespace Game::Ui

@@ -1,0 +1,68 @@
+#include "ui/status/buffs.h"
+
+#include "core/contexts_extensions.h"
+#include "engine/canvas/canvas.h"
+#include "game_model/generated/owner_component.h"
+#include "survival/buffs/buff_model.h"
+#include "survival/generated/buff_context.h"
+#include "survival/generated/buff_model_component.h"
+#include "ui/framework/binding.h"
+#include "ui/hud/registration.h"
+#include "ui/utils/fade.h"
+
+namespace Game::Ui::Buffs {
+
+void BuffElement::Listen(BuffEntity* buff) {
+  imageIcon->sprite(buff->buffModel().Value->Sprite);
+  imageIcon->object().SetActive(true);
+  buff->AddBuffCountdownListener(this);
+  buff->AddBuffCountdownRemovedListener(this);
+}
+
+void BuffElement::Unlisten(BuffEntity* buff) {
+  buff->RemoveBuffCountdownListener(this);
+  buff->RemoveBuffCountdownRemovedListener(this);
+}
+
+void BuffElement::Reset() {
+  imageIcon->object().SetActive(false);
+  tweener_.Kill();
+}
+
+void BuffElement::OnCountdown(BuffEntity* buff, float secondsLeft) {
+  constexpr float kBlinkingShare = 0.25f;
+  constexpr float kFadeSeconds = 0.2f;
+  if (tweener_ || secondsLeft >= buff->buffModel().Value->DurationS * kBlinkingShare) return;
+  tweener_ = ::Core::Utils::DoAlpha(*imageIcon, 0, kFadeSeconds)
+                 .SetEase(tween::Linear)
+                 .SetLoops(tween::kEndless, tween::Loop::Yoyo);
+}
+
+void BuffsViewController::InitializeUi() {
+  constexpr int kInitialElements = 10;
+  View().Buffs->Resize(kInitialElements);
+}
+
+void BuffsViewController::RebuildFor(const BuffEntity& changed) {
+  const auto owned = GetEntitiesWithOwner(buffs_, changed.owner().Uid);
+  LinkableBuffsElements& row = *View().Buffs;
+  row.Clear();
+  row.Resize(static_cast<int>(owned.size()));
+
+  int place = 0;
+  for (BuffEntity* buff : owned) {
+    if (buff->isDestroyed() || !buff->buffModel().Value->Sprite) continue;
+    BuffElement& element = row[place];
+    auto& frame = *element.object().Get<engine::RectTransform>();
+    frame.anchoredPosition({static_cast<float>(place++) * frame.sizeDelta().x, 0});
+    element.Link(buff, buffs_);
+  }
+}
+
+}  // namespace Game::Ui::Buffs
+
+void Game::Ui::RegisterBuffsView() {
+  engine::RegisterComponent<Buffs::BuffElement>();
+  engine::RegisterComponent<Buffs::LinkableBuffsElements>();
+  SimpleUi::RegisterView<Buffs::BuffsViewController, Buffs::BuffsView>();
+}

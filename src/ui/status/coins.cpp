@@ -1,0 +1,60 @@
+#include "ui/status/coins.h"
+
+#include <algorithm>
+
+#include "game_model/generated/coins_component.h"
+#include "survival/generated/attribute_context.h"
+#include "survival/require_player.h"
+#include "tween/object_tweens.h"
+#include "tween/text_tweens.h"
+#include "ui/framework/binding.h"
+#include "ui/generated/signal_context.h"
+#include "ui/hud/registration.h"
+
+namespace Game::Ui {
+
+void CoinsView::Listen(AttributeEntity* entity) {
+  entity->AddAttributeCoinsListener(this);
+  SetCoins(entity->coins().Value);
+}
+
+void CoinsView::Unlisten(AttributeEntity* entity) { entity->RemoveAttributeCoinsListener(this); }
+
+void CoinsView::SetCoins(int coins) {
+  const int former = std::exchange(coins_, coins);
+  StopCounting();
+  if (!Instant && coins > former) CountUpFrom(former);
+}
+
+void CoinsView::StopCounting() {
+  sequence_.Kill();
+  ImageCoins->object().localScale(types::Vector3::One);
+  TextCoins->text(std::to_string(coins_));
+}
+
+void CoinsView::CountUpFrom(int former) {
+  constexpr float kBounceScale = 1.2f;
+  engine::SceneObject& coin = ImageCoins->object();
+  TextCoins->text(std::to_string(former));
+
+  tween::Sequence count;
+  for (int step = 0; step < std::min(coins_ - former, MaxAnimationCoins); ++step) {
+    const auto at = [step](int phase) { return static_cast<float>(step + phase) * AnimationDelayInterval; };
+    count.Insert(at(0), tween::Type(*TextCoins, "+" + std::to_string(former + step), AnimationDelayInterval))
+        .Insert(at(1), tween::Scale(coin, types::Vector3::One * kBounceScale, AnimationDelayInterval))
+        .InsertCall(at(2), [&coin] { coin.localScale(types::Vector3::One); });
+  }
+  sequence_ = count.OnComplete([this] { StopCounting(); });
+}
+
+void CoinsViewController::InitializeUi() {
+  View().Link(&Survival::RequirePlayer(attribute_), attribute_);
+  OnClick(*View().ButtonAddCoins, [this] {
+    signal_.CreateEntity()->AddSignalFrictionPurchase({::Db::Reward::ERewardType::Coins, 0}, nullptr,
+                                                      Signals::Iap::EIapSourceType::CoinsHudButton);
+  });
+}
+
+void RegisterCoinsView() { SimpleUi::RegisterView<CoinsViewController, CoinsView>(); }
+
+}  // namespace Game::Ui
