@@ -24,6 +24,10 @@ TEST_F(AllContent, KnowsTheTemperatureOfEveryHour) {
   }
 }
 
+TEST_F(AllContent, StartsThePlayerAtLevelOne) {
+  EXPECT_EQ(Load<Db::Player::Impls::ExperienceLevelBase>("Game/Player")->GetLevelByExperience(0), 1);
+}
+
 // A player may spend the point of every level on one skill.
 TEST_F(AllContent, HasAValueForEverySkillPoint) {
   const int points = Load<Db::Player::Impls::ExperienceLevelBase>("Game/Player")->MaxLevel();
