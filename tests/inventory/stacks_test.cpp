@@ -5,7 +5,6 @@
 #include "core/signals/crafting.h"
 #include "crafting/generated/craft_slot_context.h"
 #include "crafting/generated/craft_station_context.h"
-#include "game_model/generated/coins_component.h"
 #include "game_model/generated/durability_component.h"
 #include "game_model/generated/game_context.h"
 #include "game_model/generated/max_durability_component.h"
@@ -246,18 +245,18 @@ TEST_F(Stacks, OfRewardsArriveAllOrNotAtAll) {
   const auto reward = [&] {
     constexpr auto object = Db::Reward::ERewardType::Object;
     contexts().action().CreateEntity()->AddAddAllRewardsInContainer(
-        {{object, Coin, 3}, {object, Wood, 10}, {object, Coin, 4}, {object, Apple, 1}}, chest, {}, {},
-        [&](bool added) { results.push_back(added); });
+        {{object, Coin, 3}, {object, Wood, 10}, {object, Coin, 4}, {object, Apple, 1}}, chest,
+        ItemToContainerSource::Iap, {}, [&](bool added) { results.push_back(added); });
     Step();
   };
 
   reward();
   EXPECT_EQ(Contents(chest), "0:Wood*45");
-  EXPECT_EQ(Player().coins().Value, 0);
+  EXPECT_THAT(CoinChanges(), IsEmpty());
   service().AddNewSlots(chest, 1);
   reward();
   EXPECT_EQ(Contents(chest), "0:Wood*50 1:Wood*5 2:Apple*1");
-  EXPECT_EQ(Player().coins().Value, 7);
+  EXPECT_THAT(CoinChanges(), ElementsAre("AddToInventory/Iap 7"));
   EXPECT_THAT(results, ElementsAre(false, true));
 }
 

@@ -17,7 +17,6 @@
 #include "core/systems/request_system.h"
 #include "crafting/generated/craft_slot_context.h"
 #include "crafting/generated/craft_station_context.h"
-#include "game_model/generated/coins_component.h"
 #include "game_model/generated/game_context.h"
 #include "game_model/generated/station_component.h"
 #include "inject/signal_bus.h"
@@ -199,26 +198,28 @@ class CraftItemOverSystem final : public ecs::AReactiveSystemWithPool<ContainerA
   inject::SignalBus& signalBus_;
 };
 
-// Adds a list of rewards, all of them or none.
+// Adds a list of rewards, all of them or none. Its coins go to the player's balance, whatever the container.
 class AddAllRewardsInContainerSystem final : public ARequestSystem<ActionEntity> {
  public:
-  INJECT(AddAllRewardsInContainerSystem(ActionContext& actions, GameContext& game,
-                                        ContainerItemContext& items, IContainerService& service,
+  INJECT(AddAllRewardsInContainerSystem(ActionContext& actions, ContainerItemContext& items,
+                                        AttributeContext& attributes,
+                                        AttributeActionContext& attributeRequests, IContainerService& service,
                                         IObjectsSettingBase& objects))
       : ARequestSystem(actions, ActionMatcher::AddAllRewardsInContainer()),
-        game_(game),
         items_(items),
+        purse_(attributes, attributeRequests),
         service_(service),
         objects_(objects) {}
 
  private:
   void CarryOut(ActionEntity& request) override {
     const auto& list = request.addAllRewardsInContainer();
-    const bool added = AddAll(list.Rewards, list.ContainerUid);
+    const bool added = AddAll(list.Rewards, list.ContainerUid, list.InSource);
     if (list.ResultAction) list.ResultAction(added);
   }
 
-  bool AddAll(const std::deque<Db::Reward::RewardVo>& rewards, Uid containerUid) {
+  bool AddAll(const std::deque<Db::Reward::RewardVo>& rewards, Uid containerUid,
+              ItemToContainerSource reason) {
     countsBefore_.clear();
     for (const ContainerItemEntity* stack : GetEntitiesWithInContainer(items_, containerUid)) {
       countsBefore_[stack->uid().Value] = stack->count().Value;
@@ -236,8 +237,7 @@ class AddAllRewardsInContainerSystem final : public ARequestSystem<ActionEntity>
         return false;
       }
     }
-    GameEntity* player = game_.playerEntity();
-    if (player && coins != 0) player->ReplaceCoins(types::Saturate(player->coins().Value + coins));
+    if (coins != 0) purse_.Credit(types::Saturate(coins), BalanceSource("AddToInventory", reason));
     return true;
   }
 
@@ -252,8 +252,8 @@ class AddAllRewardsInContainerSystem final : public ARequestSystem<ActionEntity>
     }
   }
 
-  const GameContext& game_;
   const ContainerItemContext& items_;
+  CoinPurse purse_;
   IContainerService& service_;
   const IObjectsSettingBase& objects_;
   std::unordered_map<Uid, int> countsBefore_;
