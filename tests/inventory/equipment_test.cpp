@@ -182,6 +182,14 @@ TEST_F(EquipmentWithBuffs, GivesItsPocketsUntilItIsTakenOffOrDestroyed) {
   EXPECT_THAT(Shown(), IsEmpty());
 }
 
+// So it is with one that was saved in the frame in which it wore out.
+TEST_F(EquipmentWithBuffs, GivesNothingWhenItGoesInTheFrameInWhichItIsPutOn) {
+  Put(equipment_, Pants, 1).ReplaceDurability(0);
+  EXPECT_EQ(SlotsAfterAWhile(), 10);
+  EXPECT_EQ(Contents(equipment_), "");
+  EXPECT_THAT(Shown(), IsEmpty());
+}
+
 struct SandboxEquipment : Equipment {
   SandboxEquipment() {
     using namespace Core::Models::MatchMode;

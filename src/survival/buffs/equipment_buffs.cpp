@@ -11,6 +11,7 @@
 #include "core/contexts_extensions.h"
 #include "core/generated/capacity_component.h"
 #include "core/generated/object_type_component.h"
+#include "game_model/generated/count_component.h"
 #include "game_model/generated/game_context.h"
 #include "game_model/generated/uid_component.h"
 #include "inventory/generated/container_context.h"
@@ -241,7 +242,9 @@ class EquippedBuffSystem final : public Extends<AEquipmentBuffSystem, ecs::IInit
 
  private:
   bool Filter(ContainerItemEntity* stack) override {
-    return stack->hasObjectType() && stack->isEquipped() && !stack->isDestroyed();
+    // A stack that has run out goes later in this frame, before there would be a buff to end with it.
+    const bool hasRunOut = stack->hasCount() && stack->count().Value == 0;
+    return stack->hasObjectType() && stack->isEquipped() && !stack->isDestroyed() && !hasRunOut;
   }
   void Handle(IEquipmentBuffHandler& handler, const AEquipmentBuff& equipmentBuff) override {
     handler.TryApply(equipmentBuff);
