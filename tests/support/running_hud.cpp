@@ -1,0 +1,79 @@
+#include "running_hud.h"
+
+#include "engine/device/device.h"
+#include "engine/objects/instantiate.h"
+#include "monetization/module.h"
+#include "running_rules.h"
+#include "survival/module.h"
+#include "ui/dialogs/close.h"
+#include "ui/dialogs/hud_panels.h"
+#include "ui/framework/binding.h"
+#include "ui/hud/damage.h"
+#include "ui/hud/hint.h"
+#include "ui/hud/registration.h"
+#include "ui/log/log_views.h"
+#include "ui/signals/shop_signal_systems.h"
+#include "ui/status/buffs.h"
+#include "ui/status/enemy_parameters.h"
+#include "ui/status/progress.h"
+#include "ui/status/vitals.h"
+
+namespace {
+
+using namespace Game::Ui;
+using SimpleUi::EWindowLayer;
+
+template <class... Controllers>
+struct WindowOf : SimpleUi::WindowBase {
+  void AddControllers() override { (AddController<Controllers>(), ...); }
+};
+
+struct Hud final
+    : WindowOf<DialogViewController, ConstructionInfoViewController, VitalParametersViewController,
+               HintViewController, InfoMessageViewController, InWaterViewController, DamageViewController,
+               DisplayLogViewController, AttackDamageLogViewController, NotificationViewController,
+               PlayerExperienceViewController, EnemyParametersViewController, Buffs::BuffsViewController> {
+  std::string Name() const override { return "Hud"; }
+};
+
+struct Panels final
+    : WindowOf<SkillPointsViewController, ParametersPanelViewController, CloseViewController> {
+  std::string Name() const override { return "Panels"; }
+};
+
+void BindScreens(inject::Container& container) {
+  SimpleUi::BindWindowsController<SimpleUi::WindowsController>(container, EWindowLayer::Local);
+  SimpleUi::BindUiSignals(container, EWindowLayer::Local);
+  container.BindSelfAndInterfaces<Hud, Panels>().Single();
+  engine::SceneObject& canvas =
+      engine::Instantiate(*engine::Device::Current().resources().Load<engine::Template>("GameCanvas"));
+  // clang-format off
+  SimpleUi::BindViews(container, canvas, {
+      "DialogView", "ConstructionInfoView", "VitalParametersView", "NoiseIndicatorView", "HintView",
+      "InfoMessageView", "InWaterView", "DamageView", "DisplayLogView", "AttackDamageLogView",
+      "NotificationView", "PlayerExperienceView", "EnemyParametersView", "BuffsView", "SkillPointsView",
+      "ParametersPanelView", "CloseView", "CoinsView", "ItemInfoView", "IapPurchaseView",
+      "FrictionlessIapPurchaseView", "Yodo1ConsentDialogView", "ResourcesForVideoView",
+      "IapPurchaseResourcesView", "RateUsView"});
+  // clang-format on
+}
+
+}  // namespace
+
+void UseHudPanels(RunningRules& rules) {
+  using namespace Modules;
+  rules.Use(Modules::Survival::RegisterSystems, Modules::Survival::BindEquipmentBuffs,
+            Modules::Survival::BindAttributeBuffs);
+  rules.UseInventory();
+  rules.Use(Monetization::RegisterSystems, Monetization::BindGameWindows, Monetization::BindGameServices,
+            Ecs::Signal::Systems::RegisterShopSignalSystems);
+  rules.Use(RegisterGameLogSystem, RegisterGameSignalSystems, BindGameLog, BindItemInfoWindow, BindScreens);
+}
+
+void StartWithHudPanels(RunningRules& rules) {
+  rules.Compose();
+  rules.contexts().signal().CreateEntity()->AddSignalGameStart(true);
+  rules.Start();
+  SimpleUi::OpenWindow<Hud>(rules.GameScene().signals(), EWindowLayer::Local);
+  rules.Play(2);
+}
