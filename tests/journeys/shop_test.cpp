@@ -7,11 +7,13 @@
 #include "journey.h"
 #include "kits/store.h"
 #include "monetization/shop/product_windows.h"
+#include "monetization/shop/revenue_targeting_holder.h"
 #include "tap.h"
 #include "ui/generated/signal_context.h"
 
 namespace {
 
+using namespace Game::Models::RevenueTargeting;
 using namespace Game::Ui::Shop;
 using testing::IsEmpty;
 
@@ -45,6 +47,7 @@ class Shopping : public Journey {
     Play(3);
     EXPECT_EQ(WindowOf(MenuScene()), "Menu");
     EXPECT_EQ(claims_.granted, 0);
+    EXPECT_EQ(Project().Resolve<IRevenueTargetingHolder>().Type(), ERevenueTargetingType::Paying);
     Count();
     scenes.LoadGameFromMenu();
     FinishLoading();

@@ -82,7 +82,8 @@ void ResourcesForVideoViewController::Open(Rewards rewards, std::function<void()
 void ResourcesForVideoViewController::OnAdRewarded() {
   const Rewards rewards = rewards_;
   if (const auto action = successAction_) action();
-  SimpleUi::BackWindow(signalBus_, SimpleUi::EWindowLayer::Local);
+  // The game runs on behind an ad, and may have closed the window or opened another.
+  if (InFocus()) SimpleUi::BackWindow(signalBus_, SimpleUi::EWindowLayer::Local);
   Services::Reward::ClaimRewards(action_, rewards, kResourcesForVideo);
 }
 

@@ -37,30 +37,47 @@ class RevenueTargetingHolder final : public Implements<IRevenueTargetingHolder, 
   ERevenueTargetingType type_ = ERevenueTargetingType::None;
 };
 
+// In the project, since the store also completes purchases while no game runs.
+class PayingPlayerService final : public Implements<inject::IInitializable, inject::IDisposable> {
+ public:
+  INJECT(PayingPlayerService(inject::SignalBus& signalBus, IRevenueTargetingHolder& holder))
+      : signalBus_(signalBus), holder_(holder) {}
+
+  void Initialize() override {
+    using Purchase::Services::SignalInAppPurchase;
+    purchases_.Set(signalBus_.Subscribe<SignalInAppPurchase>([this](const SignalInAppPurchase& signal) {
+      if (signal.State == Purchase::Services::EPurchaseState::Complete)
+        holder_.SetPlayerType(ERevenueTargetingType::Paying);
+    }));
+  }
+  void Dispose() override { purchases_.Dispose(); }
+
+ private:
+  inject::SignalBus& signalBus_;
+  IRevenueTargetingHolder& holder_;
+  rx::SerialSubscription purchases_;
+};
+
+// Who leaves his first location without a purchase counts as one who does not pay.
 class RevenueTargetingService final : public Implements<inject::IInitializable, inject::IDisposable> {
  public:
   INJECT(RevenueTargetingService(inject::SignalBus& signalBus, IRevenueTargetingHolder& holder))
       : signalBus_(signalBus), holder_(holder) {}
 
   void Initialize() override {
-    using Purchase::Services::SignalInAppPurchase;
     using Signals::Location::SignalLocationDespawned;
-    subscriptions_.Add(
+    despawns_.Set(
         signalBus_.Subscribe<SignalLocationDespawned>([this](const SignalLocationDespawned& signal) {
           if (signal.Counter == 1 && holder_.Type() == ERevenueTargetingType::None)
             holder_.SetPlayerType(ERevenueTargetingType::NonPaying);
         }));
-    subscriptions_.Add(signalBus_.Subscribe<SignalInAppPurchase>([this](const SignalInAppPurchase& signal) {
-      if (signal.State == Purchase::Services::EPurchaseState::Complete)
-        holder_.SetPlayerType(ERevenueTargetingType::Paying);
-    }));
   }
-  void Dispose() override { subscriptions_.Dispose(); }
+  void Dispose() override { despawns_.Dispose(); }
 
  private:
   inject::SignalBus& signalBus_;
   IRevenueTargetingHolder& holder_;
-  rx::SubscriptionGroup subscriptions_;
+  rx::SerialSubscription despawns_;
 };
 
 class RevenueTargetingVisibilityUiManager final : public Implements<inject::IInitializable> {
@@ -93,6 +110,7 @@ void Modules::Shop::BindPlayerType(inject::Container& container) {
       .InitializeOrder(10)
       .Single()
       .NonLazy();
+  container.BindInterfaces<PayingPlayerService>().Single();
 }
 
 void Modules::Shop::BindRevenueTargeting(inject::Container& container) {

@@ -58,7 +58,8 @@ class AActionViewController
   void OfferForAd(const TSignal& signal) {
     const auto close = [this] {
       Clear();
-      Close();
+      // The game runs on behind an ad, and may have closed the window or opened another.
+      if (this->InFocus()) Close();
     };
     ad_->Configure(signal.ExecuteAction, close, signal.AdPlace);
   }
@@ -154,48 +155,61 @@ struct VideoAdOrKeysWindow final : AActionWindow<KeysCoinsOrAdsViewController> {
   std::string Name() const override { return "VideoAdOrKeys"; }
 };
 
-class SignalExecuteActionForAdSystem final : public ASignalSystem {
- public:
-  INJECT(SignalExecuteActionForAdSystem(SignalContext& signal, inject::SignalBus& signalBus))
-      : ASignalSystem(signal, SignalMatcher::SignalExecuteActionForAd(), signalBus) {}
+// An offer that finds its window on top takes the place of the one before, which stays unpaid.
+template <class TWindow>
+class AOfferSystem : public ASignalSystem {
+ protected:
+  AOfferSystem(SignalContext& signal, const ecs::Matcher<SignalEntity>& kind, inject::SignalBus& signalBus,
+               const SimpleUi::IUiController& controller)
+      : ASignalSystem(signal, kind, signalBus), controller_(controller) {}
+
+  void Offer(const ISignalExecuteAction auto& payload) {
+    Fire(payload);
+    OpenUnlessOnTop<TWindow>(controller_);
+  }
 
  private:
-  void CarryOut(SignalEntity& request) override {
-    FireAndOpen<ActionForAdWindow>(request.signalExecuteActionForAd().Value);
-  }
+  const SimpleUi::IUiController& controller_;
 };
 
-class SignalExecuteActionForCoinsSystem final : public ASignalSystem {
+class SignalExecuteActionForAdSystem final : public AOfferSystem<ActionForAdWindow> {
  public:
-  INJECT(SignalExecuteActionForCoinsSystem(SignalContext& signal, inject::SignalBus& signalBus))
-      : ASignalSystem(signal, SignalMatcher::SignalExecuteActionForCoins(), signalBus) {}
+  INJECT(SignalExecuteActionForAdSystem(SignalContext& signal, inject::SignalBus& signalBus,
+                                        ActionForVideoViewController& controller))
+      : AOfferSystem(signal, SignalMatcher::SignalExecuteActionForAd(), signalBus, controller) {}
 
  private:
-  void CarryOut(SignalEntity& request) override {
-    FireAndOpen<ActionForCoinsWindow>(request.signalExecuteActionForCoins().Value);
-  }
+  void CarryOut(SignalEntity& request) override { Offer(request.signalExecuteActionForAd().Value); }
 };
 
-class SignalExecuteActionForAdsOrCoinsSystem final : public ASignalSystem {
+class SignalExecuteActionForCoinsSystem final : public AOfferSystem<ActionForCoinsWindow> {
  public:
-  INJECT(SignalExecuteActionForAdsOrCoinsSystem(SignalContext& signal, inject::SignalBus& signalBus))
-      : ASignalSystem(signal, SignalMatcher::SignalExecuteActionForAdsOrCoins(), signalBus) {}
+  INJECT(SignalExecuteActionForCoinsSystem(SignalContext& signal, inject::SignalBus& signalBus,
+                                           ActionForCoinsViewController& controller))
+      : AOfferSystem(signal, SignalMatcher::SignalExecuteActionForCoins(), signalBus, controller) {}
 
  private:
-  void CarryOut(SignalEntity& request) override {
-    FireAndOpen<VideoAdOrCoinsWindow>(request.signalExecuteActionForAdsOrCoins().Value);
-  }
+  void CarryOut(SignalEntity& request) override { Offer(request.signalExecuteActionForCoins().Value); }
 };
 
-class SignalExecuteActionForKeysSystem final : public ASignalSystem {
+class SignalExecuteActionForAdsOrCoinsSystem final : public AOfferSystem<VideoAdOrCoinsWindow> {
  public:
-  INJECT(SignalExecuteActionForKeysSystem(SignalContext& signal, inject::SignalBus& signalBus))
-      : ASignalSystem(signal, SignalMatcher::SignalExecuteActionForAdOrKeys(), signalBus) {}
+  INJECT(SignalExecuteActionForAdsOrCoinsSystem(SignalContext& signal, inject::SignalBus& signalBus,
+                                                VideoAdOrCoinsViewController& controller))
+      : AOfferSystem(signal, SignalMatcher::SignalExecuteActionForAdsOrCoins(), signalBus, controller) {}
 
  private:
-  void CarryOut(SignalEntity& request) override {
-    FireAndOpen<VideoAdOrKeysWindow>(request.signalExecuteActionForAdOrKeys().Value);
-  }
+  void CarryOut(SignalEntity& request) override { Offer(request.signalExecuteActionForAdsOrCoins().Value); }
+};
+
+class SignalExecuteActionForKeysSystem final : public AOfferSystem<VideoAdOrKeysWindow> {
+ public:
+  INJECT(SignalExecuteActionForKeysSystem(SignalContext& signal, inject::SignalBus& signalBus,
+                                          KeysCoinsOrAdsViewController& controller))
+      : AOfferSystem(signal, SignalMatcher::SignalExecuteActionForAdOrKeys(), signalBus, controller) {}
+
+ private:
+  void CarryOut(SignalEntity& request) override { Offer(request.signalExecuteActionForAdOrKeys().Value); }
 };
 
 }  // namespace

@@ -30,7 +30,7 @@ class SignalFrictionPurchaseSystem final : public ARegularModeSignalSystem {
       if (const auto* pack = database_.GetProduct(EProductName::CoinsPack2))
         signal_.CreateEntity()->AddSignalOpenIap({pack->ProductName, {source, EIapSourceType::AfterIap}});
     };
-    Open<FrictionlessIapPurchaseWindow>();
+    OpenUnlessOnTop<FrictionlessIapPurchaseWindow>(controller_);
     controller_.Open(whenBought, wanted.RewardVo, {wanted.IapSourceType});
   }
 
@@ -41,13 +41,17 @@ class SignalFrictionPurchaseSystem final : public ARegularModeSignalSystem {
 
 class SignalOpenIapSystem final : public ARegularModeSignalSystem {
  public:
-  INJECT(SignalOpenIapSystem(SignalContext& signal, inject::SignalBus& signalBus))
-      : Extends(signal, SignalMatcher::SignalOpenIap(), signalBus) {}
+  INJECT(SignalOpenIapSystem(SignalContext& signal, inject::SignalBus& signalBus,
+                             IapPurchaseViewController& controller))
+      : Extends(signal, SignalMatcher::SignalOpenIap(), signalBus), controller_(controller) {}
 
  private:
   void CarryOut(SignalEntity& request) override {
-    FireAndOpen<IapPurchaseWindow>(request.signalOpenIap().Value);
+    Fire(request.signalOpenIap().Value);
+    OpenUnlessOnTop<IapPurchaseWindow>(controller_);
   }
+
+  IapPurchaseViewController& controller_;
 };
 
 }  // namespace

@@ -27,6 +27,11 @@ class ASignalSystem : public ARequestSystem<SignalEntity> {
     Fire(payload);
     Open<TWindow>();
   }
+  // For a window whose controller holds one offer at a time: opened twice, it would outstay that offer.
+  template <class TWindow, class TController>
+  void OpenUnlessOnTop(const TController& controller) {
+    if (!controller.InFocus()) Open<TWindow>();
+  }
 
  private:
   inject::SignalBus& signalBus_;

@@ -103,6 +103,31 @@ TEST_F(PaidActions, JudgeEachEndOfAnAdInEachWindow) {
   }
 }
 
+TEST_F(PaidActions, ThatComeInOneFrameLeaveOneWindowWithTheLatest) {
+  Begin(30);
+  ExecuteActionForCoinsService(contexts().signal())
+      .Execute("Earlier?", 5, "", [](Paid) { ADD_FAILURE() << "Nobody paid for this"; }, {});
+  Offer<ExecuteActionForCoinsService>(20);
+  EXPECT_THAT(Windows(), ElementsAre("ActionForCoins"));
+  Press("[ActionForCoins] Button - Take for coins");
+  EXPECT_THAT(paid_, ElementsAre(Paid::Coins));
+  EXPECT_EQ(Coins(), 10);
+  EXPECT_THAT(Windows(), IsEmpty());
+}
+
+TEST_F(PaidActions, LeaveTheHudWhenTheirWindowWentBehindTheAd) {
+  Fake<IRewardVideoService>(ad_);
+  Begin();
+  Offer<ExecuteActionForAdsService>(5);
+  Press("[ActionView] Button - ShowAd");
+  Store().AddPendingPurchase("coins_pack_1");
+  Step(2);
+  ASSERT_THAT(Windows(), IsEmpty());
+  ad_.request.GetListener().CompleteListener.Get()->HandleComplete();
+  EXPECT_THAT(paid_, ElementsAre(Paid::Ads));
+  EXPECT_THAT(Windows(), IsEmpty());
+}
+
 TEST_F(PaidActions, TakeKeysOrAsManyCoins) {
   Begin(2);
   auto& containers = Get<Game::Models::Container::IContainerService>();

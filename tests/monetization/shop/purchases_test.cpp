@@ -12,6 +12,7 @@
 #include "monetization/shop/revenue_targeting_visibility.h"
 #include "shop_fixture.h"
 #include "ui/generated/signal_context.h"
+#include "ui/status/coins.h"
 
 namespace {
 
@@ -100,6 +101,21 @@ TEST_F(Purchases, ThatTheStoreDoesNotSellShowNothingButCanBeLeft) {
     EXPECT_THAT(Windows(), IsEmpty());
   }
   EXPECT_THAT(heard_, ElementsAre("execute", "execute"));
+}
+
+TEST_F(Purchases, FromTheCoinPanelOfAShopWindowLeaveNoEmptyWindowBehind) {
+  Begin();
+  Get<Game::Ui::CoinsViewController>().InitializeUi();
+  Offer(EProductName::CoinsPack2);
+  for (int i = 0; i < 2; ++i) Press("[CoinsView] Button - AddCoins");
+  EXPECT_THAT(Windows(), ElementsAre("FrictionlessIapPurchase", "IapPurchase"));
+  Press("[FrictionlessPurchaseView] Button - Buy");
+  Play(2.2);
+  EXPECT_THAT(Windows(), ElementsAre("IapPurchase"));
+  PressBuy();
+  Play(2.2);
+  EXPECT_EQ(Coins(), 650);
+  EXPECT_THAT(Windows(), IsEmpty());
 }
 
 TEST_F(Purchases, ThatWerePendingAreGrantedAndLeaveTheHud) {

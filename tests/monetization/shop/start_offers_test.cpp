@@ -100,6 +100,19 @@ TEST_F(StartOffers, ShowTheNextVideoInTheSameWindowWhenAnAdIsDeclined) {
   EXPECT_THAT(told_, ElementsAre("video 1", "video 2", "watched 2"));
 }
 
+TEST_F(StartOffers, LeaveTheHudWhenTheirWindowWentBehindTheAd) {
+  Project().Resolve<MvUtils::PlayerPrefs::IPlayerPrefsManager>().SetValue("OffersDisplayed", 2);
+  Fake<IRewardVideoService>(ad_);
+  Display();
+  Press("[ResourcesForVideoView] Button - Video");
+  Store().AddPendingPurchase("coins_pack_1");
+  Step(2);
+  ASSERT_THAT(Windows(), IsEmpty());
+  ad_.request.GetListener().CompleteListener.Get()->HandleComplete();
+  EXPECT_THAT(told_, ElementsAre("video 1", "watched 1"));
+  EXPECT_THAT(Windows(), IsEmpty());
+}
+
 TEST_F(StartOffers, KeepTheirWindowInOrderUnderTheQuestionOfConsent) {
   using namespace Db::BuildSetting;
   engine::Device& device = engine::Device::Current();
