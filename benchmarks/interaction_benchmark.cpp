@@ -16,16 +16,17 @@ namespace {
 
 using Db::EObjectType;
 
-void Place(RunningRules& rules, EObjectType type, const types::Vector3& position) {
+GameEntity& Place(RunningRules& rules, EObjectType type, const types::Vector3& position) {
   GameEntity& object = *rules.Get<Game::Utils::Factories::IGameObjectFactory>().Create(type);
   object.AddPosition(position);
   object.AddRotation(types::Quaternion::Identity);
   object.isCanBeInteracted(true);
   object.isInstantiate(true);
+  return object;
 }
 
 // An armed player turns round and round in a ring of loot, containers and trees, among so many further
-// objects.
+// objects, which can be hurt and so become his target.
 void FrameOfLookingAbout(benchmark::State& state) {
   RunningRules rules;
   WalkingPlayer player(rules);
@@ -41,7 +42,8 @@ void FrameOfLookingAbout(benchmark::State& state) {
   }
   for (int far = 0; far < state.range(0); ++far) {
     Place(rules, Kinds[far % 3],
-          {static_cast<float>(far % 71 - 35) * 5, 0, static_cast<float>(far / 71) * 5 + 6});
+          {static_cast<float>(far % 71 - 35) * 5, 0, static_cast<float>(far / 71) * 5 + 6})
+        .ReplaceHealth(100);
   }
 
   constexpr int PadFinger = 1;
@@ -49,6 +51,7 @@ void FrameOfLookingAbout(benchmark::State& state) {
   types::Vector2 onPad{1400, 500};
   fingers.Press(onPad, PadFinger);
   int framesWithAnObject = 0;
+  int framesWithATarget = 0;
   const auto play = [&](int frames) {
     for (int frame = 0; frame < frames; ++frame) {
       onPad.x += 40;
@@ -56,15 +59,17 @@ void FrameOfLookingAbout(benchmark::State& state) {
       rules.Step();
       const auto& offer = rules.contexts().game().interactInfo().Value;
       if (offer && offer->Type != Db::Icons::InteractType::Weapon) ++framesWithAnObject;
+      if (rules.Player().hasTarget()) ++framesWithATarget;
     }
   };
   // All intervals of survival meet within this time, so the pools have their full size after it.
   play(200 * 30);
 
   constexpr int CountedFrames = 30 * 30;
-  framesWithAnObject = 0;
+  framesWithAnObject = framesWithATarget = 0;
   state.counters["allocations"] = CountAllocations([&] { play(CountedFrames); });
   state.counters["share in sight"] = static_cast<double>(framesWithAnObject) / CountedFrames;
+  state.counters["share with a target"] = static_cast<double>(framesWithATarget) / CountedFrames;
   for (auto _ : state) play(1);
 }
 BENCHMARK(FrameOfLookingAbout)->Arg(500)->Arg(5000)->Iterations(3000);

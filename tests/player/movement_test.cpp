@@ -1,16 +1,20 @@
 #include "core/db/player.h"
 #include "core/utils/scene/animation_keys.h"
 #include "engine/physics/colliders.h"
+#include "engine/physics/rigid_body.h"
 #include "game_model/generated/game_mode_component.h"
 #include "game_model/generated/in_water_component.h"
+#include "game_model/generated/position_component.h"
 #include "game_model/generated/speed_component.h"
 #include "game_model/generated/stealth_component.h"
+#include "game_model/generated/transform_component.h"
 #include "game_model/generated/velocity_component.h"
 #include "player_test.h"
 #include "presentation/audio/footsteps.h"
 #include "survival/buffs/buff_model.h"
 #include "survival/generated/buff_context.h"
 #include "ui/input/input_views.h"
+#include "world/game_extensions.h"
 
 namespace {
 
@@ -185,6 +189,16 @@ TEST_F(Movement, OtherSwimmersGetTheirDepthButChangeNoMode) {
   Play(0.2);
   EXPECT_FLOAT_EQ(dog.inWater().Submergence, 2);
   EXPECT_EQ(game().gameMode().Value, GameMode::Game);
+}
+
+TEST_F(Movement, AnEntityWithARigidBodyLearnsWhereThatHasGone) {
+  GameEntity& wood = *CreateEnvironment(game(), "Driftwood", {5, 0, 5}, {});
+  Step();
+  engine::SceneObject& body = *wood.transform().Value;
+  wood.AddRigidbody(&body.Add<engine::RigidBody>());
+  body.position({6, 1, 5});
+  Step();
+  EXPECT_THAT(wood.position().Value, Near({6, 1, 5}));
 }
 
 TEST_F(Movement, SneakingIsSlowAndEndsInTheAirAndInWater) {

@@ -78,6 +78,12 @@ TEST_F(Controls, OnlyAShortWayOnThePadItselfIsATap) {
   pad.OnPointerUp({});
   EXPECT_EQ(taps.size(), 1u);
   EXPECT_EQ(input().GetGroup(InputMatcher::RotateVelocity()).size(), 4u);
+
+  pad.OnDrag(drag(500));
+  pad.Hide();
+  pad.Show();
+  pad.OnPointerUp({});
+  EXPECT_EQ(taps.size(), 2u) << "a drag that a window cut short does not count against the next tap";
 }
 
 }  // namespace

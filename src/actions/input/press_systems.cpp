@@ -80,7 +80,7 @@ class AInteractSystem : public AAddedSystem<InputEntity> {
   // Null for other kinds of target.
   template <class Parameters>
   const Parameters* TargetAs() const {
-    return Target() ? dynamic_cast<const Parameters*>(Target()->Parameters.get()) : nullptr;
+    return Target() ? Utils::ParametersAs<Parameters>(*Target()) : nullptr;
   }
 
   // Null also when the target names no object, or one that has gone.

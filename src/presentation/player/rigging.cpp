@@ -61,10 +61,23 @@ ItemAimHandler::ItemAimHandler(ModelRigBehaviour& modelRigBehaviour, GameEntity&
 
 void ItemAimHandler::Configure(GameEntity& item) { item.AddInteractingListener(this); }
 
-void ItemAimHandler::Aim() {
+// A target in focus is told in every frame, and a weapon that began to rise anew each time would never move.
+void ItemAimHandler::OnTarget(GameEntity*, Uid) {
+  if (!aimEnds_) modelRigBehaviour_.EnableAim();
+  RestartClock();
+}
+
+void ItemAimHandler::OnInteracting(GameEntity*) {
   modelRigBehaviour_.EnableAim();
-  aimTimer_.Set(
-      engine::Device::Current().scheduler().After(AimTime, [this] { modelRigBehaviour_.DisableAim(); }));
+  RestartClock();
+}
+
+void ItemAimHandler::RestartClock() { aimEnds_ = engine::Device::Current().clock().time() + AimTime; }
+
+void ItemAimHandler::Update() {
+  if (!aimEnds_ || engine::Device::Current().clock().time() + rx::kTimeRounding < *aimEnds_) return;
+  Reset();
+  modelRigBehaviour_.DisableAim();
 }
 
 void ModelRigBehaviour::Inject(inject::Container& container) {
@@ -145,6 +158,7 @@ void ModelRigBehaviour::LeadWeaponTo(const WorldPlace& pose) {
 }
 
 void ModelRigBehaviour::OnLateUpdate() {
+  if (aimHandler_) aimHandler_->Update();
   if (const engine::Camera* const camera = cameraHolder_->GetCamera()) {
     const Vector3 lookTarget = object().position() + camera->object().forward() * LookDistance;
     const float seconds = engine::Device::Current().clock().deltaTime();

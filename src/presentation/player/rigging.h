@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 #include <vector>
 
 #include "core/db/rig_settings.h"
@@ -11,7 +12,6 @@
 #include "game_model/generated/item_in_hands_removed_listener.h"
 #include "game_model/generated/target_listener.h"
 #include "inject/service.h"
-#include "rx/subscription.h"
 
 class GameContext;
 
@@ -82,7 +82,7 @@ class RigFingersSync final : public engine::Component {
 
 class ModelRigBehaviour;
 
-// Keeps the weapon raised for some time after each use, and after the player has got a target.
+// Keeps the weapon raised for some time after each use, and after the player last had a target.
 class ItemAimHandler final : public ITargetListener, public IInteractingListener {
  public:
   // In seconds.
@@ -92,16 +92,19 @@ class ItemAimHandler final : public ITargetListener, public IInteractingListener
 
   void Configure(GameEntity& item);
   // Stops the clock, and leaves the aim as it is.
-  void Reset() { aimTimer_.Clear(); }
+  void Reset() { aimEnds_.reset(); }
+  // Once a frame: lowers the weapon when its time is up.
+  void Update();
 
-  void OnTarget(GameEntity* /*player*/, Uid /*target*/) override { Aim(); }
-  void OnInteracting(GameEntity* /*item*/) override { Aim(); }
+  void OnTarget(GameEntity* player, Uid target) override;
+  void OnInteracting(GameEntity* item) override;
 
  private:
-  void Aim();
+  void RestartClock();
 
   ModelRigBehaviour& modelRigBehaviour_;
-  rx::SerialSubscription aimTimer_;
+  // In game time. Not a timer, which would have to be made anew in every frame with a target.
+  std::optional<double> aimEnds_;
 };
 
 // A melee weapon or a tool just follows the hand. A ranged weapon takes the poses of its record, and the

@@ -81,6 +81,9 @@ class TouchpadView final : public SimpleUi::UiView,
   RECORD(TouchpadView, (touchThresholdDeltaPos))
 
  private:
+  // It will not hear the finger leave, whose way would then count against the next tap.
+  void OnHide() override { dragMagnitude_ = 0; }
+
   rx::Command<types::Vector2> velocity_;
   std::function<void(types::Vector2)> touchAction_;
   float dragMagnitude_ = 0;

@@ -3,6 +3,7 @@
 
 #include "actions/generated/input_context.h"
 #include "core/contexts_extensions.h"
+#include "core/db/rig_settings.h"
 #include "core/utils/scene/layers.h"
 #include "engine/rendering/camera.h"
 #include "game_model/generated/durability_component.h"
@@ -178,6 +179,22 @@ TEST_F(Played, AShotFindsTheHeadOfAFarTargetAndItsTracerEnds) {
   EXPECT_EQ(Count(GameMatcher::Noise()), 2u);
   Play(3);
   EXPECT_EQ(Count(GameMatcher::Projectile()) + Count(GameMatcher::Noise()), 0u);
+}
+
+TEST_F(Played, HisGunRisesWhileATargetIsInFocusAndSinksFourSecondsAfterHeLooksAway) {
+  const auto& poses = *Get<Db::Player::IRigSettingsBase>().TryGet(Ak47);
+  const SceneObject& weapon = *player_.Body().FindByName("Weapon");
+  Arm(Ak47);
+  Dummy(10);
+  Play(0.5);
+  EXPECT_EQ(weapon.localPosition(), poses.aimSettings.weaponPose.position);
+
+  Play(5);
+  player_.Swipe({500, 0});
+  Play(3.9);
+  EXPECT_EQ(weapon.localPosition(), poses.aimSettings.weaponPose.position);
+  Play(0.8);
+  EXPECT_EQ(weapon.localPosition(), poses.defaultSettings.weaponPose.position);
 }
 
 }  // namespace
