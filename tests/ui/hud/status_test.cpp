@@ -157,7 +157,9 @@ TEST_F(Status, BuffsWithAnIconStandInARowAndBlinkBeforeTheyEnd) {
 TEST_F(Status, ExperienceFillsItsBarAndBringsPointsToSpend) {
   Begin();
   CoverTheHud();
-  EXPECT_THAT(Texts(), IsSupersetOf({"You have 0 skill points", "0 / 100", "100"}));
+  EXPECT_THAT(Texts(), IsSupersetOf({"You have 1 skill points", "0 / 100", "100"}));
+  Skills().ReplaceSkillPoints(0);
+  Step();
   EXPECT_EQ(Screen().Reachable().size(), 1u) << "Only the close button";
 
   Skills().ReplaceSkillPoints(4);
@@ -174,7 +176,7 @@ TEST_F(Status, ExperienceFillsItsBarAndBringsPointsToSpend) {
   EXPECT_EQ(Bar("Thirst"), 0.625f);
 
   Tap("Button - Close");
-  for (const auto& [experience, level, fill] : {std::tuple{115, "LVL. 1", 0.5f}, {20000, "LVL. 20", 1.0f}}) {
+  for (const auto& [experience, level, fill] : {std::tuple{115, "LVL. 2", 0.5f}, {20000, "LVL. 20", 1.0f}}) {
     Skills().ReplaceExperience(experience);
     Step();
     EXPECT_THAT(Texts(), Contains(level));
