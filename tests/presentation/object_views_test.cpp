@@ -16,6 +16,7 @@
 #include "presentation/objects/landscape_views.h"
 #include "presentation/objects/usable_view.h"
 #include "views_fixture.h"
+#include "world/game_extensions.h"
 
 namespace {
 
@@ -158,6 +159,27 @@ TEST_F(ObjectViews, ADoorSwingsIntoItsSavedStateWithoutASound) {
   EXPECT_THAT(highlights_.colors, IsEmpty());
 }
 
+TEST_F(ObjectViews, ADoubleDoorOpensBothLeavesToOneSideHoweverItStands) {
+  const auto& original = *device().resources().Load<engine::Template>("Double Door");
+  for (const float yaw : {0.0f, 90.0f, 215.0f}) {
+    auto& frame =
+        inject::Instantiate(GameScene(), original, {.pose = {{{}, Quaternion::FromEuler({0, yaw, 0})}}});
+    GameEntity& door = *game().CreateEntity();
+    frame.Get<InteractableView>()->Link(&door, game());
+    for (const bool isOpen : {false, true, false}) {
+      door.isOpened(isOpen);
+      Play(1);
+      for (const auto& [name, side] : {std::pair{"Left Leaf", -1.0f}, {"Right Leaf", 1.0f}}) {
+        const auto& leaf = *frame.FindByName(name);
+        const Vector3 middle =
+            frame.InverseTransformPoint(leaf.TransformPoint(leaf.Get<engine::BoxCollider>()->center()));
+        const Vector3 expected = isOpen ? Vector3(1.2f * side, 1.1f, 0.6f) : Vector3(0.6f * side, 1.1f, 0);
+        EXPECT_LT(types::Distance(middle, expected), 1e-3) << name << " at " << yaw << ", open: " << isOpen;
+      }
+    }
+  }
+}
+
 TEST_F(ObjectViews, ACrateCreaksAndACorpseDoesNot) {
   GameEntity& container = Show(EObjectType::DropContainer);
   container.isBeingInspected(true);
@@ -243,7 +265,10 @@ TEST_F(ObjectViews, AFallingTreeThatIsDestroyedDoesNotDragTheNextOneDown) {
 TEST_F(ObjectViews, FurnitureStandsInItsCellAndMakesRoomWhileItIsMoved) {
   EXPECT_EQ(ViewOf(Build(EObjectType::Chest, {3, -3, 4})).position(), Vector3(1.5f, -3, 2));
   GameEntity& chest = Build(EObjectType::Chest, {3, 3, 4});
-  chest.AddParentTransform(&ViewOf(Show("FurnitureContainer", {10, 0, 0})));
+  const GameEntity& building = *CreateConstructionContainer(game(), {10, 0, 0}, true);
+  Step();
+  EXPECT_TRUE(building.hasBounds());
+  chest.AddParentTransform(&ViewOf(building));
   Step();
   EXPECT_EQ(chest.position().Value, Vector3(11.5f, 3, 2));
 

@@ -7,6 +7,7 @@
 #include "presentation/linking/linked_entity_repository.h"
 #include "presentation/model_view.h"
 #include "presentation/pools/pool_binding.h"
+#include "presentation/pools/stocked_pool.h"
 #include "presentation/pools/view_sources.h"
 #include "views_fixture.h"
 
@@ -150,6 +151,20 @@ TEST_F(Spawning, ANamedPoolAnswersBeforeItsTemplate) {
   const auto before = device().scenes().FindAll<ObjectView>().size();
   EXPECT_EQ(ViewOf(Show("Rocks", {1, 0, 0})).position(), Vector3(1, 0, 0));
   EXPECT_EQ(device().scenes().FindAll<ObjectView>().size(), before);
+}
+
+TEST_F(Spawning, ACustomPoolMakesItsViewsOfTheTemplateOfItsKind) {
+  using namespace Game::Utils::Pools;
+  struct StairsPool final : StockedPool<ObjectView, EObjectType> {
+    INJECT(StairsPool(EObjectType type)) : StockedPool(type) {}
+  };
+  Use([](inject::Container& container) {
+    BindCustomPool<StairsPool, ObjectView>(container, EObjectType::Stairs);
+  });
+  Start();
+  auto& pool = Get<IStockedPool<ObjectView, EObjectType>>();
+  EXPECT_EQ(pool.Type(), EObjectType::Stairs);
+  EXPECT_THAT(pool.Spawn()->object().name(), HasSubstr("Stairs"));
 }
 
 struct Walker final : Ai::AAiView {

@@ -133,6 +133,14 @@ TEST_F(Scenery, TheWaterLineFollowsTheCamera) {
                                               FloatNear(0.25f, 1e-3)));
   EXPECT_THAT(lineFrom(6, 90), FieldsAre(0.5f, 1, 0, 1));
   EXPECT_THAT(lineFrom(5.2f, 90), FieldsAre(0.5f, 0, 0, 0));
+  EXPECT_THAT(lineFrom(5.0866f, 180), FieldsAre(FloatNear(0.5f, 1e-3), FloatNear(0.75f, 1e-3), testing::Lt(0),
+                                                FloatNear(0.75f, 1e-3)))
+      << "tipped over backwards";
+
+  effect.Move();
+  EXPECT_EQ(player_.position().y, 9);
+  while (device_.clock().time() < 21) device_.Step();
+  EXPECT_FLOAT_EQ(player_.position().y, 3);
 }
 
 }  // namespace

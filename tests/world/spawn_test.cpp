@@ -2,6 +2,7 @@
 #include "actions/generated/action_context.h"
 #include "actions/generated/action_matcher.h"
 #include "actions/generated/input_context.h"
+#include "actions/use_handler.h"
 #include "core/generated/capacity_component.h"
 #include "core/generated/object_type_component.h"
 #include "core/models/match_mode.h"
@@ -20,6 +21,7 @@
 #include "monetization/ads/ad_wrapper.h"
 #include "survival/attributes/attributes.h"
 #include "survival/generated/attribute_context.h"
+#include "ui/framework/windows_controller.h"
 #include "ui/generated/signal_context.h"
 #include "ui/generated/signal_matcher.h"
 #include "world/game_extensions.h"
@@ -186,9 +188,29 @@ TEST_F(Enemies, WaitWithTheWholeGameUntilTheLastPauseIsEnded) {
 
 using Revive = Enemies;
 
+struct Switch final : Ecs::Utils::IUseHandler {
+  using Response = std::unique_ptr<Ecs::Utils::IUseResponse>;
+
+  bool CanBeUsed(GameEntity&, GameEntity*) override { return true; }
+  void PreHandleUseBegin(GameEntity&, GameEntity*) override {}
+  Response HandleUseBegin(GameEntity&, GameEntity*) override { return nullptr; }
+  void HandleUseExecute(GameEntity&, GameEntity*) override {}
+  Response HandleUseComplete(GameEntity&, GameEntity*) override { return nullptr; }
+  void Reset(GameEntity& entity) override { entity.isUsed(false); }
+};
+
+struct OpenWindows final : SimpleUi::IWindowsController {
+  const std::vector<SimpleUi::IWindow*>& Windows() const override { return stack; }
+  void Reset() override { stack.clear(); }
+
+  std::vector<SimpleUi::IWindow*> stack{nullptr};
+};
+
 TEST_F(Revive, RestoresThePlayerInAQuietWorldWithFreshEnemies) {
   using namespace Survival;
   view_->playerRespawnPointViews.push_back(AddPlace<Game::Location::Spawn::PlayerRespawnPlace>({50, 0, 0}));
+  const auto windows = std::make_shared<OpenWindows>();
+  Fake<SimpleUi::IWindowsController>(windows);
   Start();
   Step(2);
   const Uid player = PlayerUid();
@@ -205,6 +227,9 @@ TEST_F(Revive, RestoresThePlayerInAQuietWorldWithFreshEnemies) {
   const Uid remainsUid = remains.uid().Value;
   remains.AddOwner(SpawnRequested().at(1)->uid().Value);
   Get<Game::Models::Container::IDropContainerService>().CreateContainer(remains);
+  GameEntity& usable = *CreateWithUid(Game());
+  usable.AddUseHandle(std::make_shared<Switch>());
+  usable.isUsed(true);
 
   contexts().action().CreateEntity()->AddRevive(true);
   Step();
@@ -216,6 +241,8 @@ TEST_F(Revive, RestoresThePlayerInAQuietWorldWithFreshEnemies) {
     EXPECT_EQ(attribute->value.Of(record), 100);
   EXPECT_LT(Oxygen.value.Of(record), 100);
   EXPECT_FALSE(contexts().input().hasPlacementMode());
+  EXPECT_FALSE(usable.isUsed());
+  EXPECT_THAT(windows->stack, IsEmpty());
   EXPECT_EQ(noise.GetNoiseInRange({}, 100), nullptr);
   EXPECT_THAT(All(GameMatcher::Ai()), IsEmpty());
   EXPECT_FALSE(GetEntityWithUid(Game(), remainsUid) || GetEntityWithUid(contexts().container(), remainsUid));

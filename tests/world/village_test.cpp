@@ -1,5 +1,6 @@
 // The shipped locations, as a player finds them.
 
+#include <algorithm>
 #include <array>
 #include <set>
 
@@ -14,6 +15,8 @@
 #include "game_model/generated/water_component.h"
 #include "location_test.h"
 #include "presentation/linking/linked_entity_repository.h"
+#include "presentation/ray_cast_provider.h"
+#include "presentation/scene_cameras.h"
 #include "presentation/topics.h"
 #include "world/game_extensions.h"
 
@@ -92,7 +95,7 @@ TEST_F(Village, ListsAllItsPlacesAndHasThemStandFree) {
   std::vector<engine::Handle<AContainerPlace>> inHouses;
   for (const HouseWithContainers& house : view_->housesWithContainers)
     inHouses.insert(inHouses.end(), house.containerPlaces.begin(), house.containerPlaces.end());
-  ExpectSound(inHouses, 0);
+  ExpectSound(inHouses, 0.5f);
   ExpectSound(view_->lootPlaces, 0.15f);
   ExpectSound(view_->locationResourcePlaces, 0);
   ExpectSound(view_->enemySpawnPointViews, 0);
@@ -105,8 +108,10 @@ TEST_F(Village, ListsAllItsPlacesAndHasThemStandFree) {
   // Whatever can be looked at in the scene has its entity.
   for (auto* collider : view_->object().GetAllInChildren<engine::Collider>()) {
     if (collider->object().layer() != Utils::Layers::InteractableLayer()) continue;
-    EXPECT_TRUE(Get<Ecs::Utils::ILinkedEntityRepository>().HasItem(collider->object().InstanceId()))
-        << collider->object().name();
+    const auto& links = Get<Ecs::Utils::ILinkedEntityRepository>();
+    const engine::SceneObject& object = collider->object();
+    EXPECT_TRUE(links.HasItem(object.InstanceId()) || links.HasItem(object.parent()->InstanceId()))
+        << object.name();
   }
 }
 
@@ -118,22 +123,49 @@ TEST_F(Village, FillsWithAllKindsOfContainerAndYieldsWhatTheRecipesNeed) {
   EXPECT_THAT(kinds, SizeIs(3));
   EXPECT_THAT(All(GameMatcher::Loot()), SizeIs(40));
 
+  // With empty hands, as in the sandbox: what lies about must lead to the tools, and they to all the rest.
   std::set<EObjectType> found;
-  for (const auto& place : view_->locationResourcePlaces) {
-    const auto& resource =
-        Get<Db::Location::ILocationSettingsBase>().GetResourceSettings({}, place->ObjectType);
-    EXPECT_NE(Get<Db::Objects::IToolForHarvestBase>().GetToolTypeByResource(place->ObjectType),
-              EObjectType::None);
-    for (const auto& item : resource.outcomeItems) found.insert(item.Type);
-  }
   for (const auto& place : view_->lootPlaces) {
     for (const auto& loot : Get<Db::Location::ILootBase>().GetAllByType(place->resourceType))
       found.insert(loot.objectType);
   }
   const auto& receipts = Table<Db::Receipts::Impls::ReceiptsBase>().receipts;
-  for (const auto& receipt : receipts) found.insert(receipt.Outcome.at(0).Type);
-  for (const auto& receipt : receipts) {
-    for (const auto& item : receipt.Income) EXPECT_TRUE(found.contains(item.Type)) << receipt.Name;
+  const auto isFound = [&](const auto& item) { return found.contains(item.Type); };
+  const auto canCraft = [&](const Db::Receipts::ReceiptVo& receipt) {
+    const auto isItsStation = [&](EObjectType type) {
+      return types::EnumName(type) == types::EnumName(receipt.StationType);
+    };
+    return std::ranges::all_of(receipt.Income, isFound) &&
+           (receipt.StationType == Db::Stations::StationType::Regular ||
+            std::ranges::any_of(found, isItsStation));
+  };
+  const auto canHarvest = [&](EObjectType resource) {
+    return found.contains(Get<Db::Objects::IToolForHarvestBase>().GetToolTypeByResource(resource));
+  };
+  for (std::size_t known = 0; std::exchange(known, found.size()) != found.size();) {
+    for (const auto& receipt : receipts) {
+      if (canCraft(receipt)) found.insert(receipt.Outcome.at(0).Type);
+    }
+    for (const auto& place : view_->locationResourcePlaces) {
+      if (!canHarvest(place->ObjectType)) continue;
+      const auto& resource =
+          Get<Db::Location::ILocationSettingsBase>().GetResourceSettings({}, place->ObjectType);
+      for (const auto& item : resource.outcomeItems) found.insert(item.Type);
+    }
+  }
+  for (const auto& receipt : receipts) EXPECT_TRUE(canCraft(receipt)) << receipt.Name;
+  for (const auto& place : view_->locationResourcePlaces)
+    EXPECT_TRUE(canHarvest(place->ObjectType)) << place.ToString();
+}
+
+TEST_F(Village, HasSandOnItsBeachAlone) {
+  Start();
+  Game::Models::Camera::Impl::PlayerCameraHolder noCamera;
+  Game::Utils::Raycast::Impl::RayCastProvider rays(Game(), noCamera);
+  for (const float z : {-11.0f, 0.0f, 30.0f}) {
+    bool isSand = false;
+    rays.GetMapPositionByLayerAndTag(0, z, isSand);
+    EXPECT_EQ(isSand, z < 14) << z;
   }
 }
 

@@ -52,7 +52,9 @@ void DoorView::Inject(inject::Container& container) {
 
 void DoorView::OnCreated() {
   if (doorTransform_) AddObstacle(*doorTransform_);
-  if (doorTransform2_) AddObstacle(*doorTransform2_);
+  if (!doorTransform2_) return;
+  AddObstacle(*doorTransform2_);
+  secondLeafYaw_ = doorTransform2_->rotation().ToEuler().y - object().rotation().ToEuler().y;
 }
 
 void DoorView::Link(ecs::Entity* entity, ecs::AnyContext& context) {
@@ -63,7 +65,7 @@ void DoorView::Link(ecs::Entity* entity, ecs::AnyContext& context) {
   soundFxHelper_->SetAudioSource(audioSource_.Get());
 
   closedRotation_ = object().rotation().ToEuler();
-  openedRotation_ = closedRotation_ + Vector3{0, SwingOf(openType_), 0};
+  swing_ = SwingOf(openType_);
   // Into the state in which it was saved, without a sound.
   isOpen_ = own->isOpened();
   Swing();
@@ -85,9 +87,9 @@ void DoorView::SetOpen(bool open) {
 }
 
 void DoorView::Swing() {
-  const Vector3& angles = isOpen_ ? openedRotation_ : closedRotation_;
-  Turn(*doorTransform_, angles);
-  if (doorTransform2_) Turn(*doorTransform2_, {angles.x, -angles.y, angles.z});
+  const float yaw = isOpen_ ? swing_ : 0;
+  Turn(*doorTransform_, closedRotation_ + Vector3{0, yaw, 0});
+  if (doorTransform2_) Turn(*doorTransform2_, closedRotation_ + Vector3{0, secondLeafYaw_ - yaw, 0});
 }
 
 }  // namespace Ecs::Views::Linkable::Impl

@@ -17,7 +17,7 @@ namespace Ecs::Views::Linkable::Impl {
 // Seen from above.
 ENUM(EOpenType, (CounterClockwise, 0), (Clockwise, 1))
 
-// Swings one leaf, or two that mirror each other, by a right angle. It must be closed when it is first
+// Swings one leaf, or two against each other, by a right angle. It must be closed when it is first
 // linked.
 class DoorView final : public InteractableView, public IOpenedListener, public IOpenedRemovedListener {
  public:
@@ -45,8 +45,11 @@ class DoorView final : public InteractableView, public IOpenedListener, public I
   engine::Handle<engine::SceneObject> doorTransform_;
   // Only a double door has it.
   engine::Handle<engine::SceneObject> doorTransform2_;
+  // In degrees: the angles of the closed door in the world, the yaw of its second leaf relative to that, and
+  // how far the first leaf turns to open.
   types::Vector3 closedRotation_;
-  types::Vector3 openedRotation_;
+  float secondLeafYaw_ = 0;
+  float swing_ = 0;
   bool isOpen_ = false;
   // May be null.
   const ::Db::Sound::IInteractSoundBase* soundBase_ = nullptr;

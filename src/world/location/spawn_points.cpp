@@ -1,11 +1,13 @@
 #include "world/location/spawn_points.h"
 
+#include "core/utils/device/platform.h"
 #include "engine/input/gizmos.h"
 #include "world/location/registration.h"
 
 namespace Game::Utils::SpawnPoints {
 
 void SpawnPoint::OnGizmos() {
+  if (!::Utils::PlatformUtils::IsEditor()) return;
   constexpr float Radius = 0.25f;
   auto& gizmos = engine::Device::Current().Part<engine::Gizmos>();
   gizmos.color(color_);
@@ -13,7 +15,7 @@ void SpawnPoint::OnGizmos() {
 }
 
 void SpawnerBehaviour::OnGizmos() {
-  if (!enableGizmo) return;
+  if (!enableGizmo || !::Utils::PlatformUtils::IsEditor()) return;
   const types::Rect& area = Settings.SpawnArea;
   auto& gizmos = engine::Device::Current().Part<engine::Gizmos>();
   gizmos.color(types::Color::Green);

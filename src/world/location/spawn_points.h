@@ -53,7 +53,7 @@ class SpawnerBehaviour final : public engine::Component {
   SpawnerSettings Settings;
   bool enableGizmo = false;
 
-  // Outlines the area.
+  // In the editor: outlines the area.
   void OnGizmos() override;
 
   RECORD(SpawnerBehaviour, (Settings), (enableGizmo))

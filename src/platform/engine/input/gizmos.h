@@ -1,6 +1,8 @@
 #pragma once
 
 #include <span>
+#include <string>
+#include <string_view>
 
 #include "engine/device/device.h"
 #include "engine/input/drawing.h"
@@ -9,7 +11,7 @@
 namespace engine {
 
 struct Gizmo {
-  enum class Shape { WireSphere, Sphere, WireBox };
+  enum class Shape { WireSphere, Sphere, WireBox, Label };
 
   Shape shape = Shape::WireSphere;
   types::Color color;
@@ -18,6 +20,8 @@ struct Gizmo {
   float radius = 0;
   // Of a box.
   types::Vector3 size = {};
+  // Of a label.
+  std::string text = {};
 };
 
 // Shapes in the world that show developers what the rules see, drawn anew in every gizmo pass. One per
@@ -38,6 +42,9 @@ class Gizmos {
   }
   void DrawWireBox(const types::Vector3& center, const types::Vector3& size) {
     drawing_.Add() = {Gizmo::Shape::WireBox, color_, center, 0, size};
+  }
+  void DrawLabel(const types::Vector3& center, std::string_view text) {
+    drawing_.Add() = {Gizmo::Shape::Label, color_, center, 0, {}, std::string(text)};
   }
 
   // What the last whole frame drew, in order; valid until the next one ends.
