@@ -1,0 +1,15 @@
+#pragma once
+
+#include "core/binding/module.h"
+
+// What the screens of the containers add to the folder's module.
+namespace Modules::Ui::Containers {
+
+void RegisterViews();
+// Those that open the windows when the rules ask for them.
+void RegisterSystems(SystemRegistry& registry);
+void BindWindows(inject::Container& container);
+void BindTakeAllHandlers(inject::Container& container);
+void BindInventoryHandlers(inject::Container& container);
+
+}  // namespace Modules::Ui::Containers

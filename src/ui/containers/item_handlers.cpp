@@ -1,0 +1,147 @@
+#include "ui/containers/item_handlers.h"
+
+#include "actions/generated/input_context.h"
+#include "core/contexts_extensions.h"
+#include "core/generated/capacity_component.h"
+#include "core/generated/object_type_component.h"
+#include "game_model/generated/count_component.h"
+#include "game_model/generated/uid_component.h"
+#include "inventory/container_action_extensions.h"
+#include "inventory/container_extensions.h"
+#include "inventory/drop_slot_strategies.h"
+#include "inventory/generated/container_action_context.h"
+#include "inventory/generated/container_context.h"
+#include "inventory/generated/container_item_context.h"
+#include "inventory/generated/equippable_component.h"
+#include "inventory/generated/in_container_component.h"
+#include "survival/generated/player_action_context.h"
+#include "types/text.h"
+#include "ui/equipment_view.h"
+#include "ui/project/dialog_windows.h"
+
+namespace Game::Ui::Container::Handlers::Items {
+namespace {
+
+using Models::Container::ItemFromContainerSource;
+
+void RequestRemoval(ContainerActionContext& requests, const ContainerItemEntity& stack, int count,
+                    ItemFromContainerSource source) {
+  requests.CreateEntity()->AddRemoveItemFromContainer(stack.uid().Value, count, stack.inContainer().Uid, source);
+}
+
+}  // namespace
+
+void ASelectedItemHandler::Inject(inject::Container& container) {
+  container.Fill(containers_, items_, requests_, signalBus_);
+}
+
+void ASelectedItemHandler::Configure(const IItemSlotGetter& itemSlotGetter) {
+  itemSlotGetter_ = &itemSlotGetter;
+  clicks_.Set(button_->clicked().Subscribe([this] {
+    if (ContainerItemEntity* stack = SelectedStack()) OnPressed(*stack);
+  }));
+}
+
+void ASelectedItemHandler::Activate() {
+  const ContainerItemEntity* stack = SelectedStack();
+  button_->object().SetActive(stack && Suits(*stack));
+}
+
+void ASelectedItemHandler::Deactivate() { button_->object().SetActive(false); }
+
+ContainerItemEntity* ASelectedItemHandler::SelectedStack() const {
+  const IItemSlot* slot = SelectedSlot();
+  if (!slot || slot->EntityUid() == Uid::Empty) return nullptr;
+  ContainerItemEntity* stack = GetEntityWithUid(*items_, slot->EntityUid());
+  return stack && stack->hasInContainer() ? stack : nullptr;
+}
+
+// --- use
+
+void AUseItemHandler::Inject(inject::Container& container) {
+  ASelectedItemHandler::Inject(container);
+  container.Fill(playerActions_);
+}
+
+bool AUseItemHandler::Suits(const ContainerItemEntity& stack) const { return stack.isConsumable(); }
+
+void AUseItemHandler::OnPressed(ContainerItemEntity& stack) {
+  if (!Suits(stack)) return;
+  playerActions_->CreateEntity()->AddConsumeFood(stack.uid().Value);
+  RequestRemoval(*requests_, stack, 1, ItemFromContainerSource::Use);
+}
+
+// --- equip
+
+void AEquipHandler::Inject(inject::Container& container) {
+  ASelectedItemHandler::Inject(container);
+  container.Fill(equipmentView_);
+}
+
+bool AEquipHandler::Suits(const ContainerItemEntity& stack) const { return stack.hasEquippable(); }
+
+void AEquipHandler::OnPressed(ContainerItemEntity& stack) {
+  using Ecs::ContainerAction::Systems::DragAndDrop::Strategy::EquipmentDropStrategy;
+  if (!Suits(stack)) return;
+  const ::Db::Objects::EEquipmentType type = stack.equippable().Value;
+  const int slotIndex = equipmentView_->GetItem(type).Index;
+  const ContainerItemEntity* worn = FindEquippedItem(*containers_, *items_, type);
+  stack.isTemp(true);
+  CreateDropContainerSlot(*requests_, containers_->equipmentEntity()->uid().Value,
+                          worn ? worn->uid().Value : Uid::Empty, slotIndex,
+                          std::make_shared<EquipmentDropStrategy>(*requests_, *items_, type, *signalBus_));
+}
+
+// --- place
+
+void APlacementHandler::Inject(inject::Container& container) {
+  ASelectedItemHandler::Inject(container);
+  input_ = container.TryResolve<InputContext>();
+}
+
+bool APlacementHandler::Suits(const ContainerItemEntity& stack) const { return stack.isFurniture(); }
+
+void APlacementHandler::OnPressed(ContainerItemEntity& stack) {
+  if (!input_) return;
+  input_->ReplacePlacementMode(stack.objectType().Value, std::nullopt);
+  SimpleUi::BackWindow(*signalBus_, SimpleUi::EWindowLayer::Local);
+}
+
+// --- split
+
+bool ASplitHandler::Suits(const ContainerItemEntity& stack) const {
+  if (stack.count().Value <= 1) return false;
+  const Uid containerUid = stack.inContainer().Uid;
+  const auto stacks = GetEntitiesWithInContainer(*items_, containerUid);
+  if (static_cast<int>(stacks.size()) < GetContainer(*containers_, containerUid).capacity().Value) return true;
+  for (const ContainerItemEntity* other : stacks) {
+    if (other == &stack || other->objectType().Value != stack.objectType().Value) continue;
+    if (other->hasCapacity() && other->count().Value < other->capacity().Value) return true;
+  }
+  return false;
+}
+
+void ASplitHandler::OnPressed(ContainerItemEntity& stack) {
+  requests_->CreateEntity()->AddSplitItemInContainer(stack.uid().Value, stack.inContainer().Uid);
+}
+
+// --- drop
+
+void ADropHandler::OnPressed(ContainerItemEntity& /*stack*/) {
+  // The question belongs to the project, and may outlast this scene.
+  const auto dropIfStillHere = [weak = types::WeakRef<ADropHandler>(this)] {
+    if (ADropHandler* self = weak.Get()) self->Drop();
+  };
+  AskConfirmation(*signalBus_, {ConfirmMessage, dropIfStillHere, Signals::SignalConfirmation::Color::Red});
+}
+
+void ADropHandler::Drop() {
+  const IItemSlot* slot = SelectedSlot();
+  types::Log::Info(types::Format("[DropContainerHandler] _itemSlotGetter.ItemSlot != null: {0}", slot != nullptr));
+  if (!slot) return;
+  types::Log::Info(types::Format("[DropContainerHandler]  item slot uid: {0}", slot->EntityUid()));
+  if (const ContainerItemEntity* stack = SelectedStack())
+    RequestRemoval(*requests_, *stack, stack->count().Value, ItemFromContainerSource::Drop);
+}
+
+}  // namespace Game::Ui::Container::Handlers::Items

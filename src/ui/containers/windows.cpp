@@ -1,0 +1,170 @@
+#include "ui/containers/windows.h"
+
+#include "core/binding/system_registry.h"
+#include "core/contexts_extensions.h"
+#include "core/signals/container.h"
+#include "game_model/generated/uid_component.h"
+#include "inventory/generated/container_context.h"
+#include "monetization/ads/ads_service.h"
+#include "presentation/camera_holders.h"
+#include "types/text.h"
+#include "ui/containers/bindings.h"
+#include "ui/containers/cell_grid.h"
+#include "ui/containers/controllers.h"
+#include "ui/containers/drag_view.h"
+#include "ui/containers/equipment.h"
+#include "ui/containers/item_grid.h"
+#include "ui/framework/binding.h"
+#include "ui/generated/signal_open_drop_container_component.h"
+#include "ui/generated/signal_open_station_component.h"
+#include "ui/hud/interact_view_controller.h"
+#include "ui/signals/signal_system.h"
+#include "actions/generated/action_context.h"
+
+namespace Game::Ui::Container {
+
+using namespace DropContainer;
+
+void EquipmentWindow::AddControllers() {
+  AddController<DragViewController>();
+  AddController<IInventoryViewController>();
+  AddController<EquipmentViewController>();
+}
+
+void ChestWindow::AddControllers() {
+  AddController<DragViewController>();
+  AddController<IInventoryViewController>();
+  AddController<ChestViewController>();
+}
+
+void InboxWindow::AddControllers() {
+  AddController<DragViewController>();
+  AddController<IInventoryViewController>();
+  AddController<InboxViewController>();
+}
+
+void DropContainerWindow::AddControllers() {
+  AddController<DragViewController>();
+  AddController<IInventoryViewController>();
+  AddController<DropContainerViewController>();
+}
+
+void ComplexDropContainerWindow::AddControllers() {
+  AddController<DragViewController>();
+  AddController<IInventoryViewController>();
+  AddController<InnerDropContainerViewController>();
+  AddController<ComplexDropContainerViewController>();
+}
+
+}  // namespace Game::Ui::Container
+
+namespace Ecs::Signal::Systems {
+namespace {
+
+using namespace ::Game::Signals::DropContainer;
+using namespace ::Game::Ui::Container;
+
+class SignalOpenDropContainerSystem final : public ASignalSystem {
+ public:
+  INJECT(SignalOpenDropContainerSystem(SignalContext& signal, inject::SignalBus& signalBus,
+                                       ContainerContext& containers))
+      : ASignalSystem(signal, SignalMatcher::SignalOpenDropContainer(), signalBus), containers_(containers) {}
+
+ private:
+  void CarryOut(SignalEntity& request) override {
+    const Uid main = request.signalOpenDropContainer().ContainerUid;
+    const auto compartments = GetEntitiesWithOwner(containers_, main);
+    if (compartments.size() > 1)
+      throw types::ArgumentError("Main container should contain only one inner container");
+    if (compartments.empty()) return FireAndOpen<DropContainerWindow>(SignalOpenDropContainer{main});
+    FireAndOpen<ComplexDropContainerWindow>(SignalOpenComplexContainer{
+        .InnerContainerUid = (*compartments.begin())->uid().Value, .MainContainerUid = main});
+  }
+
+  const ContainerContext& containers_;
+};
+
+// Of all stations only chests have a screen.
+class SignalOpenStationSystem final : public ASignalSystem {
+ public:
+  INJECT(SignalOpenStationSystem(SignalContext& signal, inject::SignalBus& signalBus, ChestViewController& chest))
+      : ASignalSystem(signal, SignalMatcher::SignalOpenStation(), signalBus), chest_(chest) {}
+
+ private:
+  void CarryOut(SignalEntity& request) override {
+    const auto& station = request.signalOpenStation();
+    OpenStationWindow(station.StationUid, station.StationType, station.Action);
+  }
+
+  void OpenStationWindow(Uid stationUid, ::Db::Stations::StationType type, const std::function<void()>& action) {
+    if (action) action();
+    if (type != ::Db::Stations::StationType::Chest) {
+      return types::Log::Warning(types::Format("[SignalOpenStationSystem] There is no screen for {0}", type));
+    }
+    chest_.SetChestUid(stationUid);
+    Open<ChestWindow>();
+  }
+
+  ChestViewController& chest_;
+};
+
+}  // namespace
+}  // namespace Ecs::Signal::Systems
+
+namespace Modules::Ui::Containers {
+
+using namespace Game::Ui::Container;
+using namespace Handlers::Items;
+
+void RegisterViews() {
+  engine::RegisterComponent<CellGrid>();
+  engine::RegisterComponent<ContainerItemView>();
+  engine::RegisterComponent<CollectionContainerItem>();
+  engine::RegisterComponent<ContainerItemLinkableItemSlot>();
+  engine::RegisterComponent<ContainerItemExpandableSlot>();
+  engine::RegisterComponent<ContainerItemLockableSlot>();
+  engine::RegisterComponent<EquipmentContainerItemSlot>();
+  engine::RegisterComponent<LinkableContainerItems>();
+  engine::RegisterComponent<StaticLinkableContainerItems>();
+  engine::RegisterComponent<CharacterEquipmentView>();
+  engine::RegisterComponent<SlotView>();
+  SimpleUi::RegisterView<DragViewController, DragView>();
+  SimpleUi::RegisterView<InventoryViewController, InventoryView>();
+  SimpleUi::RegisterView<EquipmentViewController, EquipmentView>();
+  SimpleUi::RegisterView<ChestViewController, ChestView>();
+  SimpleUi::RegisterView<InboxViewController, InboxView>();
+  SimpleUi::RegisterView<DropContainerViewController, DropContainerView>();
+  SimpleUi::RegisterView<ComplexDropContainerViewController, ComplexDropContainerView>();
+  SimpleUi::RegisterView<InnerDropContainerViewController, InnerDropContainerView>();
+  Game::Ui::ItemInfo::RegisterViews();
+}
+
+void RegisterSystems(SystemRegistry& registry) {
+  using namespace Ecs::Signal::Systems;
+  registry.Add<SignalOpenDropContainerSystem, SignalOpenStationSystem>();
+}
+
+void BindWindows(inject::Container& container) {
+  container
+      .BindSelfAndInterfaces<EquipmentWindow, DropContainerWindow, ComplexDropContainerWindow, ChestWindow,
+                             InboxWindow>()
+      .Single();
+  Game::Ui::ItemInfo::BindWindow(container);
+}
+
+void BindTakeAllHandlers(inject::Container& container) {
+  container
+      .BindSelfAndInterfaces<TakeAllHandler, TakeAllItemsContainerHandler<ChestView>,
+                             TakeAllItemsContainerHandler<InboxView>, ComplexTakeAllHandler>()
+      .Single();
+}
+
+void BindInventoryHandlers(inject::Container& container) {
+  container
+      .BindSelfAndInterfaces<UseItemContainerHandler<InventoryView>, PlacementContainerHandler<InventoryView>,
+                             EquipContainerHandler<InventoryView>, SplitContainerHandler<InventoryView>,
+                             DropContainerHandler<InventoryView>, Handlers::EmptyExpandContainerHandler>()
+      .Single();
+}
+
+}  // namespace Modules::Ui::Containers
