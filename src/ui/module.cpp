@@ -6,6 +6,7 @@
 #include "engine/objects/scene_object.h"
 #include "inventory/generated/container_context.h"
 #include "inventory/generated/container_item_context.h"
+#include "ui/containers/bindings.h"
 #include "ui/framework/binding.h"
 #include "ui/framework/input_filter.h"
 #include "ui/framework/installer.h"
@@ -44,10 +45,12 @@ void RegisterClasses() {
                          Game::Ui::InboxAddingItems::InboxAddingItemsView>();
   PaidActions::RegisterViews();
   Game::Ui::RegisterHudViews();
+  Containers::RegisterViews();
 }
 
 void RegisterSystems(SystemRegistry& registry) {
   Game::Ui::RegisterHudSystems(registry);
+  Containers::RegisterSystems(registry);
   PaidActions::RegisterSystems(registry);
   Ecs::Signal::Systems::RegisterShopSignalSystems(registry);
 }
@@ -74,8 +77,7 @@ void BindGameWindows(inject::Container& container) {
 
   ToCome(container, {"InGameSettingsWindow", "InGameMenuWindow"});
 
-  ToCome(container, {"EquipmentWindow", "DropContainerWindow", "ComplexDropContainerWindow", "ChestWindow",
-                     "InboxWindow"});
+  Containers::BindWindows(container);
   Game::Ui::BindItemInfoWindow(container);
 
   ToCome(container, {"PlacementWindow", "StationCraftWindow", "BlueprintBuildWindow",
@@ -92,9 +94,7 @@ void BindGameServices(inject::Container& container) {
 
   ToCome(container, {"InspectionInteractHandler", "WeaponCrosshairHandler"});
 
-  ToCome(container, {"TakeAllItemsContainerHandler<DropContainerView>",
-                     "TakeAllItemsContainerHandler<ChestView>", "TakeAllItemsContainerHandler<InboxView>",
-                     "ComplexTakeAllItemsContainerHandler<InnerDropContainerView>"});
+  Containers::BindTakeAllHandlers(container);
 }
 
 void BindInputFilter(inject::Container& container, engine::SceneObject& canvas) {
@@ -125,10 +125,6 @@ void BindInteractionProcessors(inject::Container& container) {
                      "NoteCrosshairProcessor"});
 }
 
-void BindInventoryHandlers(inject::Container& container) {
-  ToCome(container, {"UseItemContainerHandler<InventoryView>", "PlacementContainerHandler<InventoryView>",
-                     "EquipContainerHandler<InventoryView>", "SplitContainerHandler<InventoryView>",
-                     "DropContainerHandler<InventoryView>", "EmptyExpandContainerHandler"});
-}
+void BindInventoryHandlers(inject::Container& container) { Containers::BindInventoryHandlers(container); }
 
 }  // namespace Modules::Ui

@@ -16,6 +16,7 @@ namespace {
 struct EquipmentScreen final : IEquipmentView {
   explicit EquipmentScreen(int slots) : slots(slots) {}
   int EquipmentSlotsCount() const override { return slots; }
+  EquipmentSlotInfo GetItem(Db::Objects::EEquipmentType) const override { return {}; }
 
   int slots;
 };

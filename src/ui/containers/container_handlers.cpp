@@ -30,7 +30,9 @@ void RequestOneMoreSlot(ContainerActionContext& requests, Uid containerUid) {
   requests.CreateEntity()->AddExpandContainer(containerUid, 1, nullptr);
 }
 
-void AContainerHandler::Inject(inject::Container& container) { container.Fill(containers_, items_, requests_); }
+void AContainerHandler::Inject(inject::Container& container) {
+  container.Fill(containers_, items_, requests_);
+}
 
 bool AContainerHandler::HasItems(Uid containerUid) const {
   return !GetEntitiesWithInContainer(*items_, containerUid).empty();
@@ -132,7 +134,9 @@ int ATakeDoubleHandler::Price() const {
   return price;
 }
 
-void ATakeDoubleHandler::Grant() { requests_->CreateEntity()->AddTakeDoubleItemsFromContainer(containerUid_); }
+void ATakeDoubleHandler::Grant() {
+  requests_->CreateEntity()->AddTakeDoubleItemsFromContainer(containerUid_);
+}
 
 }  // namespace Items
 }  // namespace Game::Ui::Container::Handlers

@@ -21,8 +21,8 @@ struct IInteractViewController;
 namespace Game::Ui::Container {
 
 // Enemies stand still while it is shown.
-class InventoryViewController final
-    : public Extends<AExpandableViewController<InventoryView>, IInventoryViewController, inject::IInitializable> {
+class InventoryViewController final : public Extends<AExpandableViewController<InventoryView>,
+                                                     IInventoryViewController, inject::IInitializable> {
  public:
   INJECT(InventoryViewController(Handlers::Items::UseItemContainerHandler<InventoryView>& use,
                                  Handlers::Items::PlacementContainerHandler<InventoryView>& placement,
@@ -96,8 +96,9 @@ using TakeAllHandler = Handlers::Items::TakeAllItemsContainerHandler<DropContain
 using ComplexTakeAllHandler = Handlers::Items::ComplexTakeAllItemsContainerHandler<InnerDropContainerView>;
 
 class DropContainerViewController final
-    : public Extends<ATakeableViewController<ALinkableContainerViewController<DropContainerView>, TakeAllHandler>,
-                     inject::IInitializable> {
+    : public Extends<
+          ATakeableViewController<ALinkableContainerViewController<DropContainerView>, TakeAllHandler>,
+          inject::IInitializable> {
  public:
   INJECT(DropContainerViewController(inject::SignalBus& signalBus)) : signalBus_(signalBus) {}
 
@@ -132,8 +133,9 @@ class ComplexDropContainerViewController final
 
 // The compartment, which an ad unlocks.
 class InnerDropContainerViewController final
-    : public Extends<ATakeableViewController<ALockableViewController<InnerDropContainerView>, ComplexTakeAllHandler>,
-                     inject::IInitializable>,
+    : public Extends<
+          ATakeableViewController<ALockableViewController<InnerDropContainerView>, ComplexTakeAllHandler>,
+          inject::IInitializable>,
       public IContainerLockedRemovedListener,
       public Libs::AdWrapper::ARewardedAdListener {
  public:

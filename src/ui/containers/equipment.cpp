@@ -89,7 +89,8 @@ void EquipmentViewController::OnInContainer(ContainerItemEntity* entity, Uid con
 
 void EquipmentViewController::OnInContainerRemoved(ContainerItemEntity* entity) {
   if (!entity->hasUid()) return;
-  const bool isAnotherOfItsKindWorn = !GetSlot(entity->uid().Value) && !IsSlotEmpty(entity->objectType().Value);
+  const bool isAnotherOfItsKindWorn =
+      !GetSlot(entity->uid().Value) && !IsSlotEmpty(entity->objectType().Value);
   if (isAnotherOfItsKindWorn) return;
   ASlotGrid::OnInContainerRemoved(entity);
   entity->isEquipped(false);

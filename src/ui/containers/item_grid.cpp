@@ -2,6 +2,7 @@
 
 #include "inject/signal_bus.h"
 #include "ui/containers/cell_grid.h"
+#include "ui/containers/item_hint.h"
 
 namespace Game::Ui::Container {
 
@@ -14,9 +15,8 @@ rx::Subscription ContainerItemView::SubscribeSelect(std::function<void()> onSele
 
 void ContainerItemView::ActivateOnPointerStay() {
   longPresses_.Clear();
-  longPresses_.Add(ItemInfo::ShowOnLongPress(*this, *BackgroundImage, ObjectType, *signalBus_));
-  longPresses_.Add(
-      ItemInfo::CloseOn(engine::EventsOf<engine::PointerUpTrigger>(*BackgroundImage), *signalBus_));
+  longPresses_.Add(ShowInfoOnLongPress(*this, *BackgroundImage, ObjectType, *signalBus_));
+  longPresses_.Add(CloseInfoOn(engine::EventsOf<engine::PointerUpTrigger>(*BackgroundImage), *signalBus_));
 }
 
 void ContainerItemView::SetSelect(bool /*value*/) { ImageSelect->object().SetActive(false); }

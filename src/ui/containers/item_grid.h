@@ -6,7 +6,7 @@
 #include "core/db/icons.h"
 #include "core/db/receipts.h"
 #include "ui/collections/lists.h"
-#include "ui/containers/item_info.h"
+#include "ui/dialogs/item_info.h"
 #include "ui/framework/controller.h"
 
 // Grids of kinds of items that lie in no container: recipes and ingredients.
@@ -46,7 +46,7 @@ class CollectionContainerItem final : public SimpleUi::UiListCollection<Containe
 class AContainerView : public SimpleUi::UiView {
  public:
   engine::Handle<Container::CollectionContainerItem> CollectionContainerItem;
-  engine::Handle<ItemInfo::ItemNameInfoView> ItemNameInfoView;
+  engine::Handle<Ui::ItemNameInfoView> ItemNameInfoView;
 
   RECORD(AContainerView, (CollectionContainerItem), (ItemNameInfoView))
 };

@@ -26,7 +26,8 @@ using Models::Container::ItemFromContainerSource;
 
 void RequestRemoval(ContainerActionContext& requests, const ContainerItemEntity& stack, int count,
                     ItemFromContainerSource source) {
-  requests.CreateEntity()->AddRemoveItemFromContainer(stack.uid().Value, count, stack.inContainer().Uid, source);
+  requests.CreateEntity()->AddRemoveItemFromContainer(stack.uid().Value, count, stack.inContainer().Uid,
+                                                      source);
 }
 
 }  // namespace
@@ -113,7 +114,8 @@ bool ASplitHandler::Suits(const ContainerItemEntity& stack) const {
   if (stack.count().Value <= 1) return false;
   const Uid containerUid = stack.inContainer().Uid;
   const auto stacks = GetEntitiesWithInContainer(*items_, containerUid);
-  if (static_cast<int>(stacks.size()) < GetContainer(*containers_, containerUid).capacity().Value) return true;
+  if (static_cast<int>(stacks.size()) < GetContainer(*containers_, containerUid).capacity().Value)
+    return true;
   for (const ContainerItemEntity* other : stacks) {
     if (other == &stack || other->objectType().Value != stack.objectType().Value) continue;
     if (other->hasCapacity() && other->count().Value < other->capacity().Value) return true;
@@ -137,7 +139,8 @@ void ADropHandler::OnPressed(ContainerItemEntity& /*stack*/) {
 
 void ADropHandler::Drop() {
   const IItemSlot* slot = SelectedSlot();
-  types::Log::Info(types::Format("[DropContainerHandler] _itemSlotGetter.ItemSlot != null: {0}", slot != nullptr));
+  types::Log::Info(
+      types::Format("[DropContainerHandler] _itemSlotGetter.ItemSlot != null: {0}", slot != nullptr));
   if (!slot) return;
   types::Log::Info(types::Format("[DropContainerHandler]  item slot uid: {0}", slot->EntityUid()));
   if (const ContainerItemEntity* stack = SelectedStack())

@@ -113,7 +113,8 @@ class ASplitHandler : public ASelectedItemHandler {
 // Throws away the stack that is selected when the player confirms.
 class ADropHandler : public ASelectedItemHandler {
  public:
-  static constexpr const char* ConfirmMessage = "Are you sure you want to drop the item? It cannot be undone.";
+  static constexpr const char* ConfirmMessage =
+      "Are you sure you want to drop the item? It cannot be undone.";
 
  protected:
   using ASelectedItemHandler::ASelectedItemHandler;

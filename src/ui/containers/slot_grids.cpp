@@ -26,7 +26,8 @@ void ASlotGrid::Inject(inject::Container& container) {
 
 // --- opening and closing
 
-void ASlotGrid::Open(Uid containerUid, std::function<void(Slot&)> onSelect, std::function<void()> onUnselect) {
+void ASlotGrid::Open(Uid containerUid, std::function<void(Slot&)> onSelect,
+                     std::function<void()> onUnselect) {
   Close();
   ContainerEntity* const container = GetEntityWithUid(*containers_, containerUid);
   if (!container) return;
@@ -37,13 +38,15 @@ void ASlotGrid::Open(Uid containerUid, std::function<void(Slot&)> onSelect, std:
   container->AddContainerCapacityListener(this);
   StartListening();
   Fit(*container);
-  for (ContainerItemEntity* stack : GetEntitiesWithInContainer(*items_, containerUid)) LinkEntityToSlot(*stack);
+  for (ContainerItemEntity* stack : GetEntitiesWithInContainer(*items_, containerUid))
+    LinkEntityToSlot(*stack);
 }
 
 void ASlotGrid::Close() {
   if (containerUid_ == Uid::Empty) return;
   ContainerEntity* const container = GetEntityWithUid(*containers_, std::exchange(containerUid_, Uid::Empty));
-  if (container && container->hasContainerCapacityListener()) container->RemoveContainerCapacityListener(this);
+  if (container && container->hasContainerCapacityListener())
+    container->RemoveContainerCapacityListener(this);
   StopListening();
   // A hidden slot does not hear its finger leave.
   if (isDragging_) EndDrag();
@@ -113,16 +116,17 @@ void ASlotGrid::OnInContainerRemoved(ContainerItemEntity* entity) {
 void ASlotGrid::LinkEntityToSlot(ContainerItemEntity& entity) {
   if (Slot* former = GetSlot(entity.uid().Value)) former->Unlink();
   const int index = entity.index().Value;
-  types::Log::Info(types::Format(
-      "[ALinkableContainerViewController] LinkEntityToSlot, slot index: -> {0}, slots: {1}", index,
-      Slots().Count()));
+  types::Log::Info(
+      types::Format("[ALinkableContainerViewController] LinkEntityToSlot, slot index: -> {0}, slots: {1}",
+                    index, Slots().Count()));
   Slot& slot = Slots()[index];
   slot.Unlink();
   slot.Link(&entity, *items_);
 }
 
 ASlotGrid::Slot* ASlotGrid::GetSlot(Uid itemUid) const {
-  const auto found = std::ranges::find(Slots().Items(), itemUid, [](const auto& slot) { return slot->EntityUid(); });
+  const auto found =
+      std::ranges::find(Slots().Items(), itemUid, [](const auto& slot) { return slot->EntityUid(); });
   return found == Slots().end() ? nullptr : &**found;
 }
 

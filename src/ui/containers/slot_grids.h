@@ -39,7 +39,8 @@ class ASlotGrid : public Extends<SimpleUi::UiControllerBase, IItemSlotGetter>,
   void Inject(inject::Container& container) override;
 
   // Closes first. It stays closed when there is no such container. The actions may be empty.
-  void Open(Uid containerUid, std::function<void(Slot&)> onSelect = {}, std::function<void()> onUnselect = {});
+  void Open(Uid containerUid, std::function<void(Slot&)> onSelect = {},
+            std::function<void()> onUnselect = {});
   void Close();
 
   const IItemSlot* ItemSlot() const override { return SelectedSlot.value().Get(); }

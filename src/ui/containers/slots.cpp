@@ -2,7 +2,6 @@
 
 #include "core/db/icons.h"
 #include "core/generated/object_type_component.h"
-#include "core/signals/messages.h"
 #include "game_model/generated/count_component.h"
 #include "game_model/generated/durability_component.h"
 #include "game_model/generated/fuel_component.h"
@@ -12,7 +11,7 @@
 #include "inject/signal_bus.h"
 #include "types/numbers.h"
 #include "types/text.h"
-#include "ui/containers/item_info.h"
+#include "ui/containers/item_hint.h"
 
 namespace Game::Ui::Container {
 
@@ -146,15 +145,15 @@ rx::Subscription ContainerItemLinkableItemSlot::SubscribeDrop(Action onDrop) {
 }
 
 rx::Subscription ContainerItemLinkableItemSlot::SubscribePointerUp() {
-  return ItemInfo::CloseOn(EventsOf<engine::PointerUpTrigger>(*BackgroundImage), *signalBus_);
+  return CloseInfoOn(EventsOf<engine::PointerUpTrigger>(*BackgroundImage), *signalBus_);
 }
 
 rx::Subscription ContainerItemLinkableItemSlot::SubscribeBeginDrag() {
-  return ItemInfo::CloseOn(EventsOf<engine::BeginDragTrigger>(*BackgroundImage), *signalBus_);
+  return CloseInfoOn(EventsOf<engine::BeginDragTrigger>(*BackgroundImage), *signalBus_);
 }
 
 void ContainerItemLinkableItemSlot::SubscribeShowHint() {
-  longPresses_.Set(ItemInfo::ShowOnLongPress(*this, *BackgroundImage, objectType_, *signalBus_));
+  longPresses_.Set(ShowInfoOnLongPress(*this, *BackgroundImage, objectType_, *signalBus_));
 }
 
 void ContainerItemExpandableSlot::SetPlusVisible(bool visible) {

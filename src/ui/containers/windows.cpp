@@ -1,5 +1,6 @@
 #include "ui/containers/windows.h"
 
+#include "actions/generated/action_context.h"
 #include "core/binding/system_registry.h"
 #include "core/contexts_extensions.h"
 #include "core/signals/container.h"
@@ -14,39 +15,50 @@
 #include "ui/containers/drag_view.h"
 #include "ui/containers/equipment.h"
 #include "ui/containers/item_grid.h"
+#include "ui/dialogs/close.h"
 #include "ui/framework/binding.h"
 #include "ui/generated/signal_open_drop_container_component.h"
 #include "ui/generated/signal_open_station_component.h"
 #include "ui/hud/interact_view_controller.h"
 #include "ui/signals/signal_system.h"
-#include "actions/generated/action_context.h"
+#include "ui/status/coins.h"
+#include "ui/status/progress.h"
 
 namespace Game::Ui::Container {
 
 using namespace DropContainer;
+using ::Core::Models::MatchMode::EMatchMode;
 
 void EquipmentWindow::AddControllers() {
   AddController<DragViewController>();
   AddController<IInventoryViewController>();
+  AddController<SkillPointsViewController>();
+  AddController<ParametersPanelViewController>();
   AddController<EquipmentViewController>();
+  AddController<CloseViewController>();
 }
 
 void ChestWindow::AddControllers() {
+  AddControllerWhenInMode<CoinsViewController>(EMatchMode::Regular);
   AddController<DragViewController>();
   AddController<IInventoryViewController>();
   AddController<ChestViewController>();
+  AddController<CloseViewController>();
 }
 
 void InboxWindow::AddControllers() {
+  AddControllerWhenInMode<CoinsViewController>(EMatchMode::Regular);
   AddController<DragViewController>();
   AddController<IInventoryViewController>();
   AddController<InboxViewController>();
+  AddController<CloseViewController>();
 }
 
 void DropContainerWindow::AddControllers() {
   AddController<DragViewController>();
   AddController<IInventoryViewController>();
   AddController<DropContainerViewController>();
+  AddController<CloseViewController>();
 }
 
 void ComplexDropContainerWindow::AddControllers() {
@@ -54,6 +66,7 @@ void ComplexDropContainerWindow::AddControllers() {
   AddController<IInventoryViewController>();
   AddController<InnerDropContainerViewController>();
   AddController<ComplexDropContainerViewController>();
+  AddController<CloseViewController>();
 }
 
 }  // namespace Game::Ui::Container
@@ -87,7 +100,8 @@ class SignalOpenDropContainerSystem final : public ASignalSystem {
 // Of all stations only chests have a screen.
 class SignalOpenStationSystem final : public ASignalSystem {
  public:
-  INJECT(SignalOpenStationSystem(SignalContext& signal, inject::SignalBus& signalBus, ChestViewController& chest))
+  INJECT(SignalOpenStationSystem(SignalContext& signal, inject::SignalBus& signalBus,
+                                 ChestViewController& chest))
       : ASignalSystem(signal, SignalMatcher::SignalOpenStation(), signalBus), chest_(chest) {}
 
  private:
@@ -96,7 +110,8 @@ class SignalOpenStationSystem final : public ASignalSystem {
     OpenStationWindow(station.StationUid, station.StationType, station.Action);
   }
 
-  void OpenStationWindow(Uid stationUid, ::Db::Stations::StationType type, const std::function<void()>& action) {
+  void OpenStationWindow(Uid stationUid, ::Db::Stations::StationType type,
+                         const std::function<void()>& action) {
     if (action) action();
     if (type != ::Db::Stations::StationType::Chest) {
       return types::Log::Warning(types::Format("[SignalOpenStationSystem] There is no screen for {0}", type));
@@ -136,7 +151,6 @@ void RegisterViews() {
   SimpleUi::RegisterView<DropContainerViewController, DropContainerView>();
   SimpleUi::RegisterView<ComplexDropContainerViewController, ComplexDropContainerView>();
   SimpleUi::RegisterView<InnerDropContainerViewController, InnerDropContainerView>();
-  Game::Ui::ItemInfo::RegisterViews();
 }
 
 void RegisterSystems(SystemRegistry& registry) {
@@ -149,7 +163,6 @@ void BindWindows(inject::Container& container) {
       .BindSelfAndInterfaces<EquipmentWindow, DropContainerWindow, ComplexDropContainerWindow, ChestWindow,
                              InboxWindow>()
       .Single();
-  Game::Ui::ItemInfo::BindWindow(container);
 }
 
 void BindTakeAllHandlers(inject::Container& container) {

@@ -43,6 +43,8 @@ class ItemInfoViewController final
  private:
   void Open(const Signals::SignalShowItemInfo& item);
   void Close();
+  // Once another finger has closed or covered the popup, the first must not close what is on top then.
+  void OnHide() override { hintIsOpen_ = false; }
 
   inject::SignalBus& signalBus_;
   ::Db::Objects::IObjectsSettingBase& objects_;
