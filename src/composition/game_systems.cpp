@@ -15,6 +15,7 @@ SystemRegistry GameSystems() {
   Modules::World::RegisterDebugSystems(registry);
   Modules::Presentation::RegisterSystems(registry);
   Modules::Presentation::RegisterScenerySystems(registry);
+  Modules::Presentation::RegisterMarkerSystems(registry);
   Modules::Ui::RegisterSystems(registry);
   Modules::Monetization::RegisterSystems(registry);
   return registry;

@@ -33,7 +33,7 @@ void BindGameServices(inject::Container& container) {
   ToCome(container, {"NavMeshService"});
   BindGraphics(container);
   BindSoundFxHelper(container);
-  ToCome(container, {"MarkerService"});
+  BindMarkerService(container);
 }
 
 void BindPools(inject::Container& container) {

@@ -9,6 +9,8 @@ void RegisterClasses();
 void RegisterSystems(SystemRegistry& registry);
 // They need the grass, stars, culling and crowns of a location's scene.
 void RegisterScenerySystems(SystemRegistry& registry);
+// They need the HUD's view of the markers.
+void RegisterMarkerSystems(SystemRegistry& registry);
 void BindGameServices(inject::Container& container);
 // Of loot, effects and enemies, as the tables list them.
 void BindPools(inject::Container& container);

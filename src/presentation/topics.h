@@ -10,6 +10,7 @@ void BindAudioManager(inject::Container& container);
 void BindSoundFxHelper(inject::Container& container);
 
 void BindGraphics(inject::Container& container);
+void BindMarkerService(inject::Container& container);
 
 void BindFxHelper(inject::Container& container);
 void BindEffectPools(inject::Container& container);

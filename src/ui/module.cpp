@@ -13,7 +13,13 @@
 #include "ui/hud/registration.h"
 #include "ui/inbox/inbox_adding_items.h"
 #include "ui/input/input_views.h"
+#include "ui/interact/registration.h"
+#include "ui/markers/marker_views.h"
+#include "ui/menu/game_ended.h"
+#include "ui/menu/in_game_menu.h"
 #include "ui/menu/menu_windows.h"
+#include "ui/menu/registration.h"
+#include "ui/menu/settings.h"
 #include "ui/paid_actions/bindings.h"
 #include "ui/project/dialog_windows.h"
 #include "ui/project/load_window.h"
@@ -46,6 +52,12 @@ void RegisterClasses() {
   PaidActions::RegisterViews();
   Game::Ui::RegisterHudViews();
   Containers::RegisterViews();
+  Game::Ui::Interact::RegisterInteractViews();
+  Game::Marker::Impls::RegisterMarkerViews();
+  Game::Ui::RegisterInGameMenuView();
+  Game::Ui::RegisterSettingsViews();
+  Game::Ui::RegisterGameEndedView();
+  Game::Ui::RegisterSpareViews();
 }
 
 void RegisterSystems(SystemRegistry& registry) {
@@ -73,9 +85,8 @@ void BindMenuWindows(inject::Container& container) {
 
 void BindGameWindows(inject::Container& container) {
   Game::Ui::BindHudWindow(container);
-  ToCome(container, {"GameEndedWindow"});
-
-  ToCome(container, {"InGameSettingsWindow", "InGameMenuWindow"});
+  container.BindSelfAndInterfaces<Game::Ui::GameEndedWindow>().Single();
+  container.BindSelfAndInterfaces<Game::Ui::InGameSettingsWindow, Game::Ui::InGameMenuWindow>().Single();
 
   Containers::BindWindows(container);
   Game::Ui::BindItemInfoWindow(container);
@@ -92,7 +103,8 @@ void BindGameServices(inject::Container& container) {
 
   PaidActions::BindHandlers(container);
 
-  ToCome(container, {"InspectionInteractHandler", "WeaponCrosshairHandler"});
+  Game::Ui::Interact::BindInspectionHandler(container);
+  Game::Ui::Interact::BindCrosshairHandler(container);
 
   Containers::BindTakeAllHandlers(container);
 }
@@ -102,27 +114,7 @@ void BindInputFilter(inject::Container& container, engine::SceneObject& canvas) 
 }
 
 void BindInteractionProcessors(inject::Container& container) {
-  ToCome(container, {"LootProcessor",
-                     "PlacementProcessor",
-                     "ResourceProcessor",
-                     "StationProcessor",
-                     "UsableProcessor",
-                     "DoorProcessor",
-                     "WeaponProcessor",
-                     "PlacedObjectProcessor",
-                     "NoteProcessor",
-                     "LootOrResourceProcessor",
-                     "StationTextProcessor",
-                     "NoteTextProcessor",
-                     "DoorTextProcessor",
-                     "LootCrosshairProcessor",
-                     "ResourceCrosshairProcessor",
-                     "WeaponCrosshairProcessor",
-                     "UsableCrosshairProcessor",
-                     "DoorCrosshairProcessor",
-                     "PlacedObjectCrosshairProcessor",
-                     "StationCrosshairProcessor",
-                     "NoteCrosshairProcessor"});
+  Game::Ui::Interact::BindProcessors(container);
 }
 
 void BindInventoryHandlers(inject::Container& container) { Containers::BindInventoryHandlers(container); }

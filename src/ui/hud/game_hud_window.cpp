@@ -1,6 +1,5 @@
 #include "ui/hud/game_hud_window.h"
 
-#include "core/binding/still_to_come.h"
 #include "core/binding/system_registry.h"
 #include "ecs/systems.h"
 #include "ui/dialogs/hud_panels.h"
@@ -9,7 +8,10 @@
 #include "ui/hud/hint.h"
 #include "ui/hud/registration.h"
 #include "ui/input/input_views.h"
+#include "ui/interact/inspection.h"
+#include "ui/interact/interact_view.h"
 #include "ui/log/log_views.h"
+#include "ui/markers/marker_views.h"
 #include "ui/status/buffs.h"
 #include "ui/status/enemy_parameters.h"
 #include "ui/status/noise.h"
@@ -38,11 +40,14 @@ void GameHudWindow::AddControllers() {
   using enum ::Core::Models::MatchMode::EMatchMode;
   AddController<DialogViewController>();
   AddController<ConstructionInfoViewController>();
+  AddController<Marker::Impls::MarkerViewController>();
   AddController<VitalParametersViewController>();
   AddControllerWhenInMode<NoiseIndicatorViewController>(Regular);
   AddControllerWhenInMode<HintViewController>(Regular);
   AddController<InfoMessageViewController>();
+  AddController<Interact::InteractViewController>();
   AddController<InWaterViewController>();
+  AddController<Interact::InspectionViewController>();
   AddController<Input::MoveViewController>();
   AddController<Input::TouchpadViewController>();
   AddController<DamageViewController>();
@@ -82,9 +87,6 @@ void RegisterHudSystems(SystemRegistry& registry) {
 
 void BindHudWindow(inject::Container& container) {
   container.BindSelfAndInterfaces<GameHudWindow>().Single();
-  // The first after the construction's health, the others before and after the controller for the water.
-  ToCome(container,
-         {"MarkerViewController, InteractViewController and InspectionViewController of GameHudWindow"});
 }
 
 }  // namespace Game::Ui

@@ -1,0 +1,103 @@
+#include "ui/interact/inspection.h"
+
+#include "core/contexts_extensions.h"
+#include "game_model/generated/game_context.h"
+#include "game_model/generated/inspection_time_component.h"
+#include "types/log.h"
+#include "ui/framework/binding.h"
+#include "ui/hud/walking_buttons.h"
+#include "ui/interact/registration.h"
+
+namespace Game::Ui::Interact {
+namespace {
+
+class InspectionInteractHandler final : public Implements<IInspectionInteractHandler>,
+                                        public IBeingInspectedListener,
+                                        public IBeingInspectedRemovedListener {
+ public:
+  INJECT(InspectionInteractHandler(GameContext& game, IWalkingButtons& buttons))
+      : game_(game), buttons_(buttons) {}
+
+  void Configure(Uid uid) override {
+    Unlisten();
+    GameEntity* const container = GetEntityWithUid(game_, uid);
+    if (!container) return;
+    currentUid_ = uid;
+    container->AddBeingInspectedListener(this);
+    container->AddBeingInspectedRemovedListener(this);
+  }
+
+  void Reset() override {
+    Unlisten();
+    buttons_.SetButtonJumpVisible(true);
+  }
+
+  void OnBeingInspected(GameEntity* /*entity*/) override { buttons_.SetButtonJumpVisible(false); }
+  void OnBeingInspectedRemoved(GameEntity* /*entity*/) override { buttons_.SetButtonJumpVisible(true); }
+
+ private:
+  void Unlisten() {
+    GameEntity* const container = GetEntityWithUid(game_, std::exchange(currentUid_, Uid::Empty));
+    if (!container) return;
+    container->RemoveBeingInspectedListener(this);
+    container->RemoveBeingInspectedRemovedListener(this);
+  }
+
+  GameContext& game_;
+  IWalkingButtons& buttons_;
+  Uid currentUid_ = Uid::Empty;
+};
+
+}  // namespace
+
+void InspectionView::Listen(GameEntity* entity) {
+  entity->AddBeingInspectedListener(this);
+  entity->AddBeingInspectedRemovedListener(this);
+  entity->AddGameCountdownListener(this);
+  ShowCurrentStatus(*entity);
+}
+
+void InspectionView::Unlisten(GameEntity* entity) {
+  entity->RemoveBeingInspectedListener(this);
+  entity->RemoveBeingInspectedRemovedListener(this);
+  entity->RemoveGameCountdownListener(this);
+}
+
+void InspectionView::OnCountdown(GameEntity* entity, float currentTimeS) {
+  const float wholeTimeS = entity->hasInspectionTime() ? entity->inspectionTime().ConstTimeS : 0;
+  if (wholeTimeS != 0) InspectingTimeSlider->value(1 - currentTimeS / wholeTimeS);
+}
+
+void InspectionView::ShowCurrentStatus(const GameEntity& entity) {
+  Display(entity.isInspected() ? Status::Inspected : Status::Locked);
+}
+
+void InspectionView::Display(Status status) {
+  LockedImage->object().SetActive(status == Status::Locked);
+  InspectingImage->object().SetActive(status == Status::Inspecting);
+  InspectingTimeSlider->object().SetActive(status == Status::Inspecting);
+  InspectedImage->object().SetActive(status == Status::Inspected);
+}
+
+void InspectionViewController::Show(Uid targetUid) {
+  if (targetUid == currentTargetUid_)
+    return types::Log::Error("[InspectionViewController] Second Show without Hide, this is an error");
+  currentTargetUid_ = targetUid;
+  inspectionInteractHandler_.Configure(targetUid);
+  View().Unlink();
+  View().Link(GetEntityWithUid(game_, targetUid), game_);
+}
+
+void InspectionViewController::Hide() {
+  View().Unlink();
+  inspectionInteractHandler_.Reset();
+  currentTargetUid_ = Uid::Empty;
+}
+
+void RegisterInspectionView() { SimpleUi::RegisterView<InspectionViewController, InspectionView>(); }
+
+void BindInspectionHandler(inject::Container& container) {
+  container.BindInterfaces<InspectionInteractHandler>().Single();
+}
+
+}  // namespace Game::Ui::Interact

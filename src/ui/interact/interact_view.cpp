@@ -1,0 +1,170 @@
+#include "ui/interact/interact_view.h"
+
+#include <initializer_list>
+#include <string>
+
+#include "actions/generated/input_context.h"
+#include "core/contexts_extensions.h"
+#include "core/generated/capacity_component.h"
+#include "core/signals/container.h"
+#include "game_model/generated/game_context.h"
+#include "game_model/generated/uid_component.h"
+#include "inventory/generated/container_context.h"
+#include "inventory/generated/container_item_context.h"
+#include "ui/framework/binding.h"
+#include "ui/hud/fast_menu_view_controller.h"
+#include "ui/hud/weapon_crosshair_handler.h"
+#include "ui/input/input_views.h"
+#include "ui/interact/registration.h"
+#include "ui/menu/in_game_menu.h"
+
+namespace Game::Ui::Interact {
+
+using Models::GameMode;
+using SimpleUi::EWindowLayer;
+
+void InventoryButtonView::OnCreated() {
+  defaultBackgroundColor_ = Background->color();
+  SetNotificationVisible(false);
+}
+
+void InventoryButtonView::SetNotificationVisible(bool visible) {
+  Background->color(visible ? types::Color::Red : defaultBackgroundColor_);
+  Notifications->SetActive(visible);
+}
+
+void InboxButtonView::Inject(inject::Container& container) { container.Fill(containerItem_); }
+
+void InboxButtonView::Listen(ContainerEntity* entity) {
+  entity->AddContainerCapacityListener(this);
+  SetNotificationCounter(entity->capacity().Value);
+}
+
+void InboxButtonView::Unlisten(ContainerEntity* entity) { entity->RemoveContainerCapacityListener(this); }
+
+void InboxButtonView::OnCapacity(ContainerEntity* inbox, int /*capacity*/) {
+  SetNotificationCounter(
+      static_cast<int>(GetEntitiesWithInContainer(*containerItem_, inbox->uid().Value).size()));
+}
+
+void InboxButtonView::SetNotificationCounter(int count) {
+  Background->color(count > 0 ? types::Color::Red : defaultBackgroundColor_);
+  Notifications->SetActive(count > 0);
+  TextNotification->text(std::to_string(count));
+}
+
+void InteractViewController::Initialize() {
+  InteractView& view = View();
+  for (const auto& button : {view.InteractLinkableButton, view.LeftInteractLinkableButton}) {
+    OnClick(*button->ButtonInteract, [this] { Interact(); });
+    subscriptions_.Add(engine::EventsOf<engine::DragTrigger>(*button->ButtonInteract)
+                           .Subscribe([this](const engine::PointerEvent& drag) {
+                             touchpad_.SetDragPointerEventData(drag);
+                           }));
+  }
+  OnClick(*view.ButtonInventory->Button, [this] { OpenInventory(); });
+  OnClick(*view.ButtonCraft, [this] { OpenCraft(); });
+  OnClick(*view.ButtonInbox->Button,
+          [this] { SimpleUi::OpenWindow(signalBus_, "Inbox", EWindowLayer::Local); });
+  OnPointerDown(*view.ButtonJump, [this] { input_.isJump(true); });
+  OnPointerDown(*view.ButtonStealthMode, [this] { input_.isStealthModePressed(true); });
+  OnClick(*view.EditPlacementView->ButtonEdit, [this] { StartPreEditPlacement(); });
+  OnClick(*view.EditPlacementView->ButtonClose, [this] { StopPreEditPlacement(); });
+  OnClick(*view.ButtonInGameMenu,
+          [this] { SimpleUi::OpenWindow<InGameMenuWindow>(signalBus_, EWindowLayer::Local); });
+  OnClick(*view.buttonFastBuilding, [this] { StartFastBuilding(); });
+
+  using Signals::Container::SignalAddItemInContainer;
+  subscriptions_.Add(
+      signalBus_.Subscribe<SignalAddItemInContainer>([this](const SignalAddItemInContainer& added) {
+        if (added.IsInventoryOrInbox) SetInventoryNotificationVisible(true);
+      }));
+}
+
+void InteractViewController::OnPointerDown(const engine::Component& button, std::function<void()> action) {
+  subscriptions_.Add(engine::EventsOf<engine::PointerDownTrigger>(button).Subscribe(
+      [action = std::move(action)](const engine::PointerEvent&) { action(); }));
+}
+
+void InteractViewController::InitializeUi() {
+  InteractView& view = View();
+  SetInventoryNotificationVisible(false);
+  for (AInteractLinkableObject* part : std::initializer_list<AInteractLinkableObject*>{
+           &*view.InteractLinkableButton, &*view.LeftInteractLinkableButton, &*view.InteractObjectText,
+           &*view.InteractCrosshair}) {
+    part->Unlink();
+    part->Link(game_.interactInfoEntity(), game_);
+  }
+  view.ButtonInbox->Unlink();
+  view.ButtonInbox->Link(container_.inboxEntity(), container_);
+  weaponCrosshairHandler_.Initialize(view);
+}
+
+void InteractViewController::Interact() { input_.CreateEntity()->isInteract(true); }
+
+void InteractViewController::OpenInventory() {
+  SetInventoryNotificationVisible(false);
+  fastMenu_.OpenInventory(false);
+}
+
+void InteractViewController::OpenCraft() { fastMenu_.OpenCraft(false); }
+
+void InteractViewController::StartPreEditPlacement() { game_.ReplaceGameMode(GameMode::PreEditPlacement); }
+
+void InteractViewController::StopPreEditPlacement() { game_.ReplaceGameMode(GameMode::Game); }
+
+void InteractViewController::StartFastBuilding() {
+  input_.SetPlacementMode(::Db::EObjectType::None, std::nullopt);
+}
+
+void InteractViewController::SetInventoryNotificationVisible(bool visible) {
+  View().ButtonInventory->SetNotificationVisible(visible);
+}
+
+void InteractViewController::SetStealthMode(bool isSneaking) {
+  SetButtonFastBuildingVisible(!isSneaking);
+  SetButtonJumpVisible(!isSneaking);
+}
+
+void InteractViewController::SetStealthButtonState(bool isEnabled) {
+  View().ButtonStealthMode->SetEnabled(isEnabled);
+}
+
+void InteractViewController::SetButtonJumpVisible(bool visible) {
+  View().ButtonJump->object().SetActive(visible);
+}
+
+void InteractViewController::SetButtonStealthModeVisible(bool visible) {
+  View().ButtonStealthMode->object().SetActive(visible);
+}
+
+void InteractViewController::SetButtonFastBuildingVisible(bool visible) {
+  View().buttonFastBuilding->object().SetActive(visible);
+}
+
+void InteractViewController::SetEditPlacementButtonEditVisible(bool visible) {
+  View().EditPlacementView->ButtonEdit->object().SetActive(visible);
+}
+
+void InteractViewController::SetEditPlacementButtonCloseVisible(bool visible) {
+  View().EditPlacementView->ButtonClose->object().SetActive(visible);
+}
+
+void InteractViewController::SetEditPlacementTextVisible(bool visible) {
+  View().EditPlacementView->TextEditObjectPlace->SetActive(visible);
+}
+
+void RegisterInteractViews() {
+  engine::RegisterComponent<InteractLinkableButton>();
+  engine::RegisterComponent<InteractLinkableCrosshair>();
+  engine::RegisterComponent<InteractLinkableText>();
+  engine::RegisterComponent<InventoryButtonView>();
+  engine::RegisterComponent<InboxButtonView>();
+  engine::RegisterComponent<EditPlacementLinkableView>();
+  // The switcher of the stealth button names it.
+  engine::RegisterComponent<engine::PointerDownTrigger>();
+  SimpleUi::RegisterView<InteractViewController, InteractView>();
+  RegisterInspectionView();
+}
+
+}  // namespace Game::Ui::Interact

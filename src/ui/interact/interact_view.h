@@ -1,0 +1,160 @@
+#pragma once
+
+#include "core/signals/analytics_attributes.h"
+#include "inventory/generated/container_capacity_listener.h"
+#include "inventory/generated/container_entity.h"
+#include "ui/framework/controller.h"
+#include "ui/hud/interact_buttons.h"
+#include "ui/hud/interact_view_controller.h"
+#include "ui/hud/stealth_mode_controller.h"
+#include "ui/hud/walking_buttons.h"
+#include "ui/interact/linkable_objects.h"
+#include "ui/ui_initializable.h"
+#include "ui/utils/buttons.h"
+
+class ContainerContext;
+class ContainerItemContext;
+class GameContext;
+class InputContext;
+
+namespace Game::Ui::FastMenu {
+struct IFastMenuViewController;
+}
+namespace Game::Ui::Input {
+class TouchpadViewController;
+}
+
+// The HUD's action area: all its buttons, and the crosshair.
+namespace Game::Ui::Interact {
+
+struct IWeaponCrosshairHandler;
+
+// Turns red when items have come in.
+class InventoryButtonView final : public Extends<SimpleUi::UiView, Libs::Analytics::IAnalyticable> {
+ public:
+  engine::Handle<engine::Button> Button;
+  engine::Handle<engine::SceneObject> Notifications;
+  engine::Handle<engine::Image> Background;
+  engine::Handle<engine::Text> TextNotification;
+
+  void OnCreated() override;
+  void SetNotificationVisible(bool visible);
+
+  RECORD(InventoryButtonView, (Button, Libs::Analytics::UiEventAttribute{"open_inventory"}), (Notifications),
+         (Background), (TextNotification))
+
+ private:
+  types::Color defaultBackgroundColor_;
+};
+
+// Counts the stacks of the container that it is linked to, and is red while there are any.
+class InboxButtonView final : public ::Core::Utils::LinkableUiView<ContainerEntity>,
+                              public virtual inject::Injected,
+                              public IContainerCapacityListener {
+ public:
+  engine::Handle<engine::Button> Button;
+  engine::Handle<engine::SceneObject> Notifications;
+  engine::Handle<engine::Image> Background;
+  engine::Handle<engine::Text> TextNotification;
+
+  void Inject(inject::Container& container) override;
+  void OnCreated() override { defaultBackgroundColor_ = Background->color(); }
+
+  void Listen(ContainerEntity* entity) override;
+  void Unlisten(ContainerEntity* entity) override;
+  void Reset() override { SetNotificationCounter(0); }
+  void OnCapacity(ContainerEntity* inbox, int capacity) override;
+
+  void SetNotificationCounter(int count);
+
+  RECORD(InboxButtonView, (Button), (Notifications), (Background), (TextNotification))
+
+ private:
+  ContainerItemContext* containerItem_ = nullptr;
+  types::Color defaultBackgroundColor_;
+};
+
+// The buttons that begin and end the choice of a construction to move. It looks the same in every game mode.
+class EditPlacementLinkableView final : public SimpleUi::UiView {
+ public:
+  engine::Handle<engine::Button> ButtonEdit;
+  engine::Handle<engine::Button> ButtonClose;
+  engine::Handle<engine::SceneObject> TextEditObjectPlace;
+
+  void OnCreated() override { TextEditObjectPlace->SetActive(false); }
+
+  RECORD(EditPlacementLinkableView, (ButtonEdit), (ButtonClose), (TextEditObjectPlace))
+};
+
+class InteractView final : public SimpleUi::UiView {
+ public:
+  engine::Handle<Interact::InteractLinkableButton> InteractLinkableButton;
+  engine::Handle<InteractLinkableText> InteractObjectText;
+  engine::Handle<InteractLinkableCrosshair> InteractCrosshair;
+  engine::Handle<Interact::InteractLinkableButton> LeftInteractLinkableButton;
+  engine::Handle<InventoryButtonView> ButtonInventory;
+  engine::Handle<EditPlacementLinkableView> EditPlacementView;
+  engine::Handle<engine::Button> ButtonCraft;
+  engine::Handle<InboxButtonView> ButtonInbox;
+  engine::Handle<engine::Button> ButtonJump;
+  engine::Handle<ButtonSwitcher> ButtonStealthMode;
+  engine::Handle<engine::Button> ButtonInGameMenu;
+  engine::Handle<engine::Button> buttonFastBuilding;
+
+  RECORD(InteractView, (InteractLinkableButton), (InteractObjectText), (InteractCrosshair),
+         (LeftInteractLinkableButton), (ButtonInventory), (EditPlacementView), (ButtonCraft), (ButtonInbox),
+         (ButtonJump), (ButtonStealthMode), (ButtonInGameMenu), (buttonFastBuilding))
+};
+
+class InteractViewController final
+    : public Extends<SimpleUi::UiController<InteractView>, IInteractViewController, IStealthModeController,
+                     IInteractButtons, IWalkingButtons, inject::IInitializable,
+                     MvUtils::Interfaces::IUiInitializable> {
+ public:
+  INJECT(InteractViewController(GameContext& game, ContainerContext& container, InputContext& input,
+                                inject::SignalBus& signalBus, IWeaponCrosshairHandler& weaponCrosshairHandler,
+                                Input::TouchpadViewController& touchpad,
+                                FastMenu::IFastMenuViewController& fastMenu))
+      : game_(game),
+        container_(container),
+        input_(input),
+        signalBus_(signalBus),
+        weaponCrosshairHandler_(weaponCrosshairHandler),
+        touchpad_(touchpad),
+        fastMenu_(fastMenu) {}
+
+  void Initialize() override;
+  void InitializeUi() override;
+
+  void Interact() override;
+  void OpenInventory() override;
+  void OpenCraft() override;
+  void StartPreEditPlacement();
+  void StopPreEditPlacement();
+  // An error while something is being placed already.
+  void StartFastBuilding();
+
+  void SetInventoryNotificationVisible(bool visible) override;
+  void SetStealthMode(bool isSneaking) override;
+  void SetStealthButtonState(bool isEnabled) override;
+  void SetButtonJumpVisible(bool visible) override;
+  void SetButtonStealthModeVisible(bool visible) override;
+  void SetButtonFastBuildingVisible(bool visible);
+  void SetEditPlacementButtonEditVisible(bool visible);
+  void SetEditPlacementButtonCloseVisible(bool visible);
+  void SetEditPlacementTextVisible(bool visible);
+
+ private:
+  void OnPointerDown(const engine::Component& button, std::function<void()> action);
+
+  GameContext& game_;
+  ContainerContext& container_;
+  InputContext& input_;
+  inject::SignalBus& signalBus_;
+  IWeaponCrosshairHandler& weaponCrosshairHandler_;
+  Input::TouchpadViewController& touchpad_;
+  FastMenu::IFastMenuViewController& fastMenu_;
+  rx::SubscriptionGroup subscriptions_;
+};
+
+}  // namespace Game::Ui::Interact

@@ -1,0 +1,15 @@
+#pragma once
+
+#include "core/binding/module.h"
+
+// What the folder's module calls for the HUD's action area.
+namespace Game::Ui::Interact {
+
+void RegisterInteractViews();
+void RegisterInspectionView();
+
+void BindProcessors(inject::Container& container);
+void BindInspectionHandler(inject::Container& container);
+void BindCrosshairHandler(inject::Container& container);
+
+}  // namespace Game::Ui::Interact

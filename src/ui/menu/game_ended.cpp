@@ -1,0 +1,20 @@
+#include "ui/menu/game_ended.h"
+
+#include "actions/generated/action_context.h"
+#include "engine/device/device.h"
+#include "rx/scheduler.h"
+#include "ui/framework/binding.h"
+#include "ui/menu/registration.h"
+
+namespace Game::Ui {
+
+void GameEndedOnlyLabelViewController::OnShow() {
+  reviveTimer_.Set(engine::Device::Current().scheduler().After(
+      ShowSec, [this] { action_.CreateEntity()->AddRevive(/*Full=*/true); }));
+}
+
+void RegisterGameEndedView() {
+  SimpleUi::RegisterView<GameEndedOnlyLabelViewController, GameEndedOnlyLabelView>();
+}
+
+}  // namespace Game::Ui

@@ -1,0 +1,37 @@
+#include "ui/menu/in_game_menu.h"
+
+#include "core/scenes/scene_loading_manager.h"
+#include "core/signals/game.h"
+#include "core/utils/time/date_time_service.h"
+#include "engine/device/device.h"
+#include "monetization/device/mail_service.h"
+#include "monetization/device/support_mail.h"
+#include "rx/scheduler.h"
+#include "ui/framework/binding.h"
+#include "ui/menu/registration.h"
+#include "ui/menu/settings.h"
+
+namespace Game::Ui {
+
+using SimpleUi::EWindowLayer;
+
+void InGameMenuViewController::Initialize() {
+  OnClick(*View().CloseArea, [this] { SimpleUi::BackWindow(signalBus_, EWindowLayer::Local); });
+  OnClick(*View().ButtonInGameSettings,
+          [this] { SimpleUi::OpenWindow<InGameSettingsWindow>(signalBus_, EWindowLayer::Local); });
+  OnClick(*View().ButtonToMenu, [this] {
+    leaving_.Set(engine::Device::Current().scheduler().AtFrameEnd(
+        [this] { sceneLoadingManager_.LoadMenuFromGame(); }));
+  });
+  OnClick(*View().ButtonSupport,
+          [this] { mailService_.Open(SupportMailUtil::GenerateMail(dateTimeService_.UtcNow())); });
+  OnClick(*View().ButtonExitGame, [] { engine::Device::Current().Quit(); });
+}
+
+void InGameMenuViewController::OnShow() { signalBus_.TryFire(Signals::SignalPause{true}); }
+
+void InGameMenuViewController::OnHide() { signalBus_.TryFire(Signals::SignalPause{false}); }
+
+void RegisterInGameMenuView() { SimpleUi::RegisterView<InGameMenuViewController, InGameMenuView>(); }
+
+}  // namespace Game::Ui
