@@ -4,6 +4,7 @@
 #include <unistd.h>
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 #include <deque>
 #include <future>
@@ -86,12 +87,16 @@ class Workers::Pool {
     }
   }
 
-  void Add(std::packaged_task<void()> task) {
+  // The future tells when the work, which must not raise, has ended.
+  std::future<void> Add(std::function<void()> work) {
+    std::packaged_task<void()> task(std::move(work));
+    std::future<void> ended = task.get_future();
     {
       std::lock_guard lock(mutex_);
       tasks_.push_back(std::move(task));
     }
     added_.notify_one();
+    return ended;
   }
 
  private:
@@ -126,9 +131,7 @@ std::shared_ptr<Job> Workers::AddToPool(std::function<void()> work) {
   Background& added = Add(std::make_shared<Job>(), std::move(work));
   if (mode_ == Mode::Threads) {
     if (!queuePool_) queuePool_ = std::make_unique<Pool>();
-    std::packaged_task<void()> task([&added] { added.Run(); });
-    added.onPool = task.get_future();
-    queuePool_->Add(std::move(task));
+    added.onPool = queuePool_->Add([&added] { added.Run(); });
   }
   return added.job;
 }
@@ -227,22 +230,31 @@ void Workers::Finish() {
 
 void Workers::SplitRange(int count, const std::function<void(int begin, int end)>& work) {
   if (mode_ == Mode::Threads && !rangePool_) rangePool_ = std::make_unique<Pool>();
-  std::vector<std::future<void>> ranges;
+  // Kept here and not in the futures: a thread of the pool may be the last to let go of those.
+  std::array<std::exception_ptr, PoolSize> errors;
+  const auto bound = [count](int range) { return static_cast<int>(std::int64_t{count} * range / PoolSize); };
+  std::array<std::future<void>, PoolSize> ranges;
   for (int index = 0; index < PoolSize; ++index) {
-    const auto bound = [count](int range) {
-      return static_cast<int>(std::int64_t{count} * range / PoolSize);
-    };
     const int begin = bound(index), end = bound(index + 1);
     if (begin == end) continue;
-    std::packaged_task<void()> task([&work, begin, end] { work(begin, end); });
-    ranges.push_back(task.get_future());
+    const auto run = [&work, &error = errors[index], begin, end] {
+      try {
+        work(begin, end);
+      } catch (...) {
+        error = std::current_exception();
+      }
+    };
     if (rangePool_)
-      rangePool_->Add(std::move(task));
+      ranges[index] = rangePool_->Add(run);
     else
-      task();
+      run();
   }
-  for (const auto& range : ranges) range.wait();
-  for (auto& range : ranges) range.get();
+  for (const auto& range : ranges) {
+    if (range.valid()) range.wait();
+  }
+  for (const std::exception_ptr& error : errors) {
+    if (error) std::rethrow_exception(error);
+  }
 }
 
 }  // namespace io
