@@ -10,10 +10,15 @@
 #include "types/log.h"
 
 namespace tween {
+namespace {
+
+constexpr double Endless = std::numeric_limits<double>::infinity();
+
+}  // namespace
 
 double Motion::Length() const {
-  const double duration = Duration();
-  if (loops < 0 && duration > 0) return std::numeric_limits<double>::infinity();
+  const double duration = std::max(Duration(), 0.0);
+  if (loops < 0 && duration > 0) return Endless;
   return delay + duration * std::max(loops, 1);
 }
 
@@ -50,6 +55,7 @@ bool Motion::PlaceAt(double time) {
   }
 
   const double duration = Duration();
+  if (duration == Endless) return false;  // no share of its way is ever done
   const double played = std::max(0.0, time - delay);
   int loopIndex = duration > 0 ? static_cast<int>(played / duration) : 0;
   if (loops >= 0) loopIndex = std::min(loopIndex, std::max(loops, 1) - 1);

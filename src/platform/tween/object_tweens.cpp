@@ -60,7 +60,8 @@ class Swings {
  public:
   Swings(float duration, float strength, int vibrato, float randomness) {
     types::Random random(engine::Device::Current().random().NextSeed());
-    const int count = std::max(2, static_cast<int>(vibrato * duration));
+    constexpr int MostSwings = 10'000;  // also in a shake without end
+    const int count = std::clamp(types::Truncate(vibrato * duration), 2, MostSwings);
     float angle = random.Range(0.0f, 360.0f);
     ends_.push_back(Vector3::Zero);
     for (int i = 0; i + 1 < count; ++i) {

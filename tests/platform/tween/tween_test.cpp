@@ -247,6 +247,27 @@ TEST_F(TweenTest, SecondsThatAreNoNumberCountAsZero) {
   EXPECT_THAT(notes, ElementsAre("call"));
 }
 
+TEST_F(TweenTest, SecondsBelowZeroCountAsZero) {
+  const tween::Tween tween = ValueTo(4, -1);
+  tween::DelayedCall(-0.01f, Note("call"));
+  Step();
+  EXPECT_TRUE(tween.IsComplete());
+  EXPECT_EQ(value, 4);
+  EXPECT_THAT(notes, ElementsAre("call"));
+}
+
+TEST_F(TweenTest, OneThatTakesForEverStaysAtItsStartUntilItIsEnded) {
+  value = 1;
+  tween::Tween endless = ValueTo(4, INFINITY).OnComplete(Note("complete")).OnEnd(Note("end"));
+  const auto shaken = engine::SceneObject::Create();
+  tween::ShakePosition(*shaken, INFINITY, 1, 10, 90);
+  EXPECT_THAT(Watch(2), ElementsAre(1, 1));
+  EXPECT_EQ(shaken->position(), types::Vector3::Zero);
+  endless.Complete();
+  EXPECT_EQ(value, 1);
+  EXPECT_THAT(notes, ElementsAre("end"));
+}
+
 TEST_F(TweenTest, MayBeCompletedByItsOwnSetter) {
   for (const bool inSequence : {false, true}) {
     tween::Tween running;
