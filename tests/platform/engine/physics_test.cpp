@@ -183,6 +183,24 @@ TEST_F(PhysicsTest, CollidersInALineOrOnOneSpotAreAllFound) {
   EXPECT_EQ(physics.OverlapSphere({0, 0, 50}, 1, heap), Count / 2);
 }
 
+TEST_F(PhysicsTest, ExactlyTheEnabledAreFoundWhenCrowdsComeAndGo) {
+  constexpr int Count = 600;
+  std::vector<Handle<BoxCollider>> boxes;
+  for (int i = 0; i < Count; ++i) boxes.push_back(&Box({2.0f * i, 0, 0}, {1, 1, 1}));
+  const std::pair<int, int> ranges[] = {{0, Count}, {9, Count}, {0, 200}, {400, Count}, {590, Count},
+                                        {0, 300},   {7, 8},     {0, 300}, {0, 0},       {100, 500}};
+  for (int i = 0; i < Count; i += 2) boxes[i]->isTrigger(true);
+  for (const auto& [begin, end] : ranges) {
+    for (int i = 0; i < Count; ++i) boxes[i]->enabled(i >= begin && i < end);
+    physics.SetLayersMeet(0, 1, true);  // walks the triggers before anybody has asked
+    for (int i = 0; i < Count; ++i) {
+      const auto hit = physics.Raycast({{2.0f * i, 9, 0}, Vector3::Down});
+      ASSERT_EQ(hit ? hit->collider.Get() : nullptr, boxes[i]->enabled() ? boxes[i].Get() : nullptr)
+          << i << " of " << begin << " to " << end;
+    }
+  }
+}
+
 TEST_F(PhysicsTest, BoundsFollowTheObjectAlsoWhileDisabled) {
   BoxCollider& box = Box({5, 0, 0}, {2, 4, 6});
   box.center({0, 0, 1});

@@ -36,11 +36,11 @@ std::uint32_t componentCount = 0;
 
 class ObjectTree::Round {
  public:
-  explicit Round(ObjectTree& tree) : all_(tree.gathered_), begin_(all_.size()), end_(begin_) {}
+  explicit Round(ObjectTree& tree) : all_(tree.gathered_), begin_(all_.size()), done_(begin_), end_(begin_) {}
   Round(const Round&) = delete;
   Round& operator=(const Round&) = delete;
   ~Round() {
-    for (std::size_t i = begin_; i < end_; ++i) all_[i]->Release();
+    Finish([](Component&) {});
     all_.resize(begin_);
   }
 
@@ -59,9 +59,24 @@ class ObjectTree::Round {
     }
   }
 
+  // The same for the components that are not yet marked as destroyed; marks the objects.
+  void GatherMarking(SceneObject& object) {
+    object.destroyed_ = true;
+    for (Component* component : object.components_) {
+      if (!component->destroyed_) Gather(*component);
+    }
+    for (SceneObject* child : object.children_) GatherMarking(*child);
+  }
+
   template <class F>
   void ForEach(F&& call) {
     for (std::size_t i = begin_; i < end_; ++i) call(*all_[i]);
+  }
+
+  // The last walk, which lets go of each at once: a large tree is not fetched from memory again for that.
+  template <class F>
+  void Finish(F&& call) {
+    for (; done_ < end_; all_[done_++]->Release()) call(*all_[done_]);
   }
 
  private:
@@ -73,6 +88,7 @@ class ObjectTree::Round {
 
   std::vector<Component*>& all_;
   std::size_t begin_;
+  std::size_t done_;
   std::size_t end_;
 };
 
@@ -223,7 +239,7 @@ void ObjectTree::Refresh(Component& component) {
 void ObjectTree::Deactivate(SceneObject& object) {
   Round round(*this);
   round.GatherSwitching(object, false);
-  round.ForEach([&](Component& component) {
+  round.Finish([&](Component& component) {
     // Unless an earlier one has shown the object again.
     if (!component.object_->activeInHierarchy_) Disable(component);
   });
@@ -264,13 +280,8 @@ void ObjectTree::Destroy(SceneObject& object) {
 
 void ObjectTree::MarkDestroyed(SceneObject& object) {
   Round round(*this);
-  round.Gather(object);
-  const auto mark = [](auto& self, SceneObject& marked) -> void {
-    marked.destroyed_ = true;
-    for (SceneObject* child : marked.children_) self(self, *child);
-  };
-  mark(mark, object);
-  round.ForEach([](Component& component) {
+  round.GatherMarking(object);
+  round.Finish([](Component& component) {
     if (std::exchange(component.destroyed_, true)) return;
     Call(component, &Component::OnDestroyRequested);
   });
@@ -329,7 +340,7 @@ void ObjectTree::Remove(SceneObject& object) {
   {
     Round round(*this);
     round.Gather(object);
-    round.ForEach([&](Component& component) {
+    round.Finish([&](Component& component) {
       if (!component.object_->IsChildOf(object)) return;  // an earlier one has taken it away
       for (SceneObject* going = &*component.object_; going != &object; going = going->parent_)
         going->doomed_ = true;

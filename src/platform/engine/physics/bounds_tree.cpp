@@ -32,24 +32,44 @@ btDbvtNode* BoundsTree::Insert(PhysicsBody& body, const btDbvtVolume& volume) {
   return leaf;
 }
 
+void BoundsTree::Remove(btDbvtNode* leaf) {
+  leaf->data = nullptr;
+  leaving_.push_back(leaf);
+}
+
 void BoundsTree::Settle() {
-  if (std::exchange(inserted_, 0) == 0) return;
-  // Now, so that no move allocates.
+  if (std::exchange(inserted_, 0) == 0 && leaving_.empty()) return;
+  // Now, so that no move or removal allocates.
   const std::size_t room = std::bit_ceil(tree_.m_leaves + waiting_.size());
   leaves_.reserve(room);
   forks_.reserve(room);
-  if (waiting_.empty()) return;
+  leaving_.reserve(room);
+  // When a scene is unloaded, what stays is built anew sooner than each leaf is taken out.
+  if (!waiting_.empty() || std::ssize(leaving_) > std::max(LeastCrowd, tree_.m_leaves / 2)) {
+    Rebuild();
+  } else {
+    for (btDbvtNode* leaf : leaving_) tree_.remove(leaf);
+  }
+  waiting_.clear();
+  leaving_.clear();
+}
 
+// The whole tree, with the leaves that wait and without those that leave.
+void BoundsTree::Rebuild() {
   leaves_.clear();
   TakeApart(*tree_.m_root);
   for (btDbvtNode* leaf : waiting_) {
     leaves_.emplace_back(*leaf);
     forks_.push_back(NewNode());
   }
-  waiting_.clear();
+  std::erase_if(leaves_, [](const Leaf& leaf) { return !leaf.hasBody; });
   tree_.m_leaves = static_cast<int>(leaves_.size());
-  tree_.m_root = &Join(leaves_);
-  tree_.m_root->parent = nullptr;
+  tree_.m_root = leaves_.empty() ? nullptr : &Join(leaves_);
+  if (tree_.m_root) tree_.m_root->parent = nullptr;
+
+  for (btDbvtNode* leaf : leaving_) btAlignedFree(leaf);
+  for (btDbvtNode* spare : forks_) btAlignedFree(spare);
+  forks_.clear();
 }
 
 void BoundsTree::Move(btDbvtNode* leaf, btDbvtVolume volume) {

@@ -18,7 +18,8 @@ class BoundsTree {
   btDbvtNode* Insert(PhysicsBody& body, const btDbvtVolume& volume);
   void Settle();
   void Move(btDbvtNode* leaf, btDbvtVolume volume);
-  void Remove(btDbvtNode* leaf) { tree_.remove(leaf); }
+  // Its body is not found from now on; the leaf itself goes in Settle.
+  void Remove(btDbvtNode* leaf);
 
   // Beyond this distance a box with these half extents meets nothing.
   float Reach(const btVector3& from, const btVector3& halfExtents) const;
@@ -48,10 +49,11 @@ class BoundsTree {
 
  private:
   struct Leaf {
-    explicit Leaf(btDbvtNode& leaf) : middle(leaf.volume.Center()), node(&leaf) {}
+    explicit Leaf(btDbvtNode& leaf) : middle(leaf.volume.Center()), node(&leaf), hasBody(leaf.data) {}
 
     btVector3 middle;
     btDbvtNode* node;
+    bool hasBody;
   };
 
   static bool MayMeet(const btDbvtVolume& volume, const geometry::UnitRay& ray, const btVector3& halfExtents,
@@ -60,19 +62,25 @@ class BoundsTree {
   template <class Enters, class Visit>
   static void Walk(const btDbvtNode* node, const Enters& enters, Visit& visit) {
     for (; node && enters(node->volume); node = node->childs[1]) {
-      if (node->isleaf()) return visit(*static_cast<PhysicsBody*>(node->data));
+      if (node->isleaf()) {
+        if (node->data) visit(*static_cast<PhysicsBody*>(node->data));
+        return;
+      }
       Walk(node->childs[0], enters, visit);
     }
   }
 
+  void Rebuild();
   void KeepShallow(btDbvtNode& leaf);
   void TakeApart(btDbvtNode& node);
   btDbvtNode& Join(std::span<Leaf> leaves);
 
   btDbvt tree_;
-  // Since the last Settle: how many went into the tree one by one, and those that wait.
+  // Since the last Settle: how many went into the tree one by one, those that wait, and those that have lost
+  // their body.
   int inserted_ = 0;
   std::vector<btDbvtNode*> waiting_;
+  std::vector<btDbvtNode*> leaving_;
   // The nodes of the branch that is being rebuilt.
   std::vector<Leaf> leaves_;
   std::vector<btDbvtNode*> forks_;
