@@ -4,23 +4,39 @@
 
 #include "engine/device/device.h"
 #include "engine/objects/scene_object.h"
+#include "engine/rendering/camera_rig.h"
 
 namespace engine {
 namespace {
 
 TEST(CameraTest, MainCameraMayBeAbsent) {
   Device device;
-  SceneObject::Create("Preview")->Add<Camera>();
+  Camera& preview = SceneObject::Create("Preview")->Add<Camera>();
   EXPECT_EQ(Camera::Main(), nullptr);
   Handle<SceneObject> object = SceneObject::Create("Eyes");
   object->tag("MainCamera");
   Camera& camera = object->Add<Camera>();
   EXPECT_EQ(Camera::Main(), &camera);
+  EXPECT_EQ(Camera::All(), (std::vector{&preview, &camera}));
   object->SetActive(false);
   EXPECT_EQ(Camera::Main(), nullptr);
   object->SetActive(true);
   Destroy(*object);
   EXPECT_EQ(Camera::Main(), nullptr);
+  EXPECT_EQ(Camera::All(), std::vector{&preview});
+}
+
+TEST(CameraTest, BrainGoesToTheLatestVirtualCameraThatIsStillThere) {
+  Device device;
+  auto& brain = SceneObject::Create()->Add<CameraBrain>();
+  SceneObject::Create()->Add<VirtualCamera>().object().position({1, 0, 0});
+  SceneObject& latest = SceneObject::Create()->Add<VirtualCamera>().object();
+  latest.position({2, 0, 0});
+  brain.ManualUpdate();
+  EXPECT_EQ(brain.object().position().x, 2);
+  Destroy(latest);
+  brain.ManualUpdate();
+  EXPECT_EQ(brain.object().position().x, 1);
 }
 
 TEST(CameraTest, FindsPointsBehindPixels) {

@@ -39,6 +39,13 @@ TEST_F(RenderingTest, ARendererChangesItsOwnMaterialOnly) {
   EXPECT_EQ(tree.material(), own);
 }
 
+TEST_F(RenderingTest, AMeshsBoundsNeedNotHoldTheOrigin) {
+  Mesh mesh;
+  mesh.vertices = {{1, -2, 5}, {3, -6, 5}, {2, -4, 9}};
+  EXPECT_EQ(mesh.ComputeBounds().center, types::Vector3(2, -4, 7));
+  EXPECT_EQ(mesh.ComputeBounds().extents, types::Vector3(1, 2, 2));
+}
+
 TEST_F(RenderingTest, TexturesAreDrawnTopRowFirstAndKeptBottomRowFirst) {
   EXPECT_THAT(Load(R"({"Texture": {
 "Meadow": {"palette": {".": "#00000000", "g": "#00FF0080"}, "rows": ["g..", "..g"]},

@@ -2,6 +2,8 @@
 
 #include <gmock/gmock.h>
 
+#include <cmath>
+
 #include "captured_log.h"
 #include "engine/device/device.h"
 #include "engine/objects/scene_object.h"
@@ -56,6 +58,15 @@ TEST_F(RoutinesTest, WaitsForFramesTimeAndConditions) {
   holds = false;
   EXPECT_THAT(Frame(), ElementsAre("last"));
   EXPECT_FALSE(running.IsRunning());
+}
+
+TEST_F(RoutinesTest, SecondsThatAreNoNumberCountAsZero) {
+  const auto routine = [](RoutinesTest& test) -> Routine {
+    co_await Seconds(NAN);
+    test.Note("on");
+  };
+  Start(routine(*this));
+  EXPECT_THAT(Frame(), ElementsAre("on"));
 }
 
 TEST_F(RoutinesTest, ResumesAtTheEndOfPhysicsStepsAndOfFrames) {

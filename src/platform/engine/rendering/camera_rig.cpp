@@ -1,5 +1,8 @@
 #include "engine/rendering/camera_rig.h"
 
+#include <algorithm>
+#include <ranges>
+
 #include "engine/device/device.h"
 #include "engine/objects/roster.h"
 #include "engine/rendering/camera.h"
@@ -23,8 +26,10 @@ void VirtualCamera::Place() {
 }
 
 void CameraBrain::ManualUpdate() {
-  if (Enabled().members().empty()) return;
-  VirtualCamera& active = *Enabled().members().back();
+  const auto latestFirst = Enabled().members() | std::views::reverse;
+  const auto found = std::ranges::find(latestFirst, false, &VirtualCamera::IsDestroyed);
+  if (found == latestFirst.end()) return;
+  VirtualCamera& active = **found;
   active.Place();
   object().SetPose(active.object().position(), active.object().rotation());
   if (Camera* camera = object().Get<Camera>()) camera->farClipPlane(active.farClipPlane());
