@@ -13,6 +13,11 @@ namespace Modules::Actions {
 void RegisterClasses() { engine::RegisterStateBehaviour<Game::Services::Attack::AttackState>(); }
 
 void RegisterSystems(SystemRegistry& registry) {
+  RegisterInputSystems(registry);
+  RegisterInteractionSystems(registry);
+}
+
+void RegisterInteractionSystems(SystemRegistry& registry) {
   RegisterDetectionSystems(registry);
   RegisterInteractingFilters(registry);
   RegisterInteractedSystems(registry);

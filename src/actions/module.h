@@ -6,13 +6,14 @@
 namespace Modules::Actions {
 
 void RegisterClasses();
-// They need the player with his containers, the location and the HUD.
 void RegisterSystems(SystemRegistry& registry);
-// They need the stick, the in-game settings and the player's containers.
-void RegisterInputSystems(SystemRegistry& registry);
-// They need the services of building as well.
+// Not among those: they need the services of building.
 void RegisterBuildingSystems(SystemRegistry& registry);
 void BindGameServices(inject::Container& container);
 void BindPaidActions(inject::Container& container);
+
+// The two shares of RegisterSystems, for those who run some rules alone.
+void RegisterInputSystems(SystemRegistry& registry);
+void RegisterInteractionSystems(SystemRegistry& registry);
 
 }  // namespace Modules::Actions

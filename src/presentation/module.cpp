@@ -22,7 +22,11 @@ void RegisterClasses() {
   engine::RegisterComponent<Ecs::Views::Linkable::Impl::Player::EquipItem::EquipmentModel>();
 }
 
-void RegisterSystems(SystemRegistry& registry) { RegisterLinkSystems(registry); }
+void RegisterSystems(SystemRegistry& registry) {
+  RegisterLinkSystems(registry);
+  RegisterScenerySystems(registry);
+  RegisterMarkerSystems(registry);
+}
 
 void BindGameServices(inject::Container& container) {
   container.BindSelfAndInterfaces<Game::Models::Camera::Impl::PlayerCameraHolder>().Single();

@@ -7,14 +7,14 @@ namespace Modules::Presentation {
 
 void RegisterClasses();
 void RegisterSystems(SystemRegistry& registry);
-// They need the grass, stars, culling and crowns of a location's scene.
-void RegisterScenerySystems(SystemRegistry& registry);
-// They need the HUD's view of the markers.
-void RegisterMarkerSystems(SystemRegistry& registry);
 void BindGameServices(inject::Container& container);
 // Of loot, effects and enemies, as the tables list them.
 void BindPools(inject::Container& container);
 // The game's canvas and the camera below it.
 void BindCanvas(inject::Container& container, engine::SceneObject& canvas);
+
+// Shares of RegisterSystems, for those who run some rules alone.
+void RegisterScenerySystems(SystemRegistry& registry);
+void RegisterMarkerSystems(SystemRegistry& registry);
 
 }  // namespace Modules::Presentation

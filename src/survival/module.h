@@ -6,7 +6,6 @@
 namespace Modules::Survival {
 
 void RegisterClasses();
-// They need the player's Game entity from their initialise steps on, and an IBuffsViewController.
 void RegisterSystems(SystemRegistry& registry);
 void BindProjectServices(inject::Container& container);
 void BindEquipmentBuffs(inject::Container& container);

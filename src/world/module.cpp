@@ -14,6 +14,7 @@ namespace Modules::World {
 void RegisterClasses() { RegisterSpawnPointClasses(); }
 
 void RegisterSystems(SystemRegistry& registry) {
+  RegisterSpawnSystems(registry);
   RegisterLocationSetUp(registry);
   RegisterLocationContainers(registry);
   RegisterResourceSystems(registry);
@@ -22,6 +23,14 @@ void RegisterSystems(SystemRegistry& registry) {
   RegisterLifetimeSystems(registry);
   RegisterAttachmentSystems(registry);
   RegisterNoiseSystems(registry);
+  RegisterPlayerSystems(registry);
+  Ecs::Match::RegisterMatchSystems(registry);
+  Ecs::Match::RegisterWindowPause(registry);
+  Ecs::Environment::RegisterClockSystems(registry);
+  Ecs::Environment::RegisterTemperatureSystems(registry);
+  Ecs::Environment::RegisterRainSystems(registry);
+  Ecs::Environment::RegisterSunSystems(registry);
+  RegisterDebugSystems(registry);
 }
 
 void RegisterPlayerSystems(SystemRegistry& registry) {
@@ -51,15 +60,6 @@ void BindGameServices(inject::Container& container) {
 }
 
 void BindSpawnPointValidator(inject::Container& container) { ToCome(container, {"NavMeshPointValidator"}); }
-
-void RegisterMatchAndWeather(SystemRegistry& registry) {
-  Ecs::Match::RegisterMatchSystems(registry);
-  Ecs::Match::RegisterWindowPause(registry);
-  Ecs::Environment::RegisterClockSystems(registry);
-  Ecs::Environment::RegisterTemperatureSystems(registry);
-  Ecs::Environment::RegisterRainSystems(registry);
-  Ecs::Environment::RegisterSunSystems(registry);
-}
 
 void RegisterDebugSystems(SystemRegistry& registry) {
   Ecs::Debug::RegisterOverlays(registry);

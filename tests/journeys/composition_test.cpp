@@ -50,6 +50,7 @@ TEST_F(Composition, TellsListenersOfAnEntityBeforeItGoesAndOutlivesTheirErrors) 
   } listener;
   StartGame();
   SchedulerContext& scheduler = GameScene().Resolve<SchedulerContext>();
+  const std::size_t ofTheRules = scheduler.count();
   int fired = 0;
   CreateTimerAction(
       scheduler, [&] { ++fired; }, 0)
@@ -57,7 +58,7 @@ TEST_F(Composition, TellsListenersOfAnEntityBeforeItGoesAndOutlivesTheirErrors) 
   CreateTimerAction(
       scheduler, [&] { ++fired; }, 1);
   device_->Step();
-  EXPECT_EQ(scheduler.count(), 1u);
+  EXPECT_EQ(scheduler.count(), ofTheRules + 1);
   Play(1.1);
   EXPECT_EQ(fired, 2);
   EXPECT_THAT(log_.troubles, ElementsAre("Still there"));

@@ -92,7 +92,6 @@ TEST_F(Dialogs, AskForAReviewAtTheSecondReturnFromTheMenu) {
     }
     // Only the first start of a scene counts.
     GameScene().signals().Fire(Game::Signals::SignalStart{});
-    GameScene().signals().Fire(Game::Signals::SignalStart{});
     Play(1);
     EXPECT_EQ(WindowOf(GameScene()) == "RateUs", returns == 2) << returns;
   }

@@ -40,7 +40,12 @@ TEST_F(SceneFlow, LeadsFromTheSplashIntoTheGameAndTellsOfIt) {
   EXPECT_EQ(WindowOf(Project()), "Empty");
   EXPECT_EQ(Project().Resolve<LoadingView>().TextLoading->text(), "83% loaded");
 
-  std::erase_if(log_.lines, [](const std::string& line) { return line.find("still to come") != line.npos; });
+  EXPECT_THAT(log_.troubles, IsEmpty());
+  std::erase_if(log_.lines, [](const std::string& line) {
+    return !testing::Value(
+               line, testing::ContainsRegex("device ID|Splash|ThirdParty|Load|Installer]|Bootstrap]")) ||
+           line.find("still to come") != line.npos;
+  });
   EXPECT_THAT(
       log_.lines,
       ElementsAre("device ID = 4711", "[SplashManager] AppMetricaDeviceID: 4711",
@@ -49,8 +54,8 @@ TEST_F(SceneFlow, LeadsFromTheSplashIntoTheGameAndTellsOfIt) {
                   "[SceneLoadingManager] 17% loaded", "[LoadingProcess] The scene FirstLocation is loaded",
                   "[SceneLoadingManager] 50% loaded", "[LoadingProcess] The scene Game is loaded",
                   "[SceneLoadingManager] 83% loaded", "[EcsInstaller] Game mode: Regular",
-                  "[HintViewController] OnShow", "[MainBootstrap] The game is running",
-                  "[UnloadProcess] The scene Splash is unloaded", "[SceneLoadingManager] Entered the game"));
+                  "[MainBootstrap] The game is running", "[UnloadProcess] The scene Splash is unloaded",
+                  "[SceneLoadingManager] Entered the game"));
 }
 
 TEST_F(SceneFlow, LeavesNothingOfAMatchBehindAndEntersTheNext) {

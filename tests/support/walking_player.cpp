@@ -84,7 +84,7 @@ WalkingPlayer::WalkingPlayer(RunningRules& rules) : rules_(rules) {
 
 void WalkingPlayer::UseInteractions() {
   using namespace Modules;
-  rules_.Use(Actions::RegisterSystems, World::RegisterNoiseSystems, World::RegisterLifetimeSystems,
+  rules_.Use(Actions::RegisterInteractionSystems, World::RegisterNoiseSystems, World::RegisterLifetimeSystems,
              World::RegisterAttachmentSystems);
   rules_.Use(Actions::BindGameServices, World::BindNoiseService, World::BindObjectFactories,
              World::BindObjectPreviews);
