@@ -1,0 +1,129 @@
+#include "core/signals/game.h"
+#include "core/utils/storage/player_prefs.h"
+#include "engine/content/resources.h"
+#include "engine/objects/instantiate.h"
+#include "engine/rendering/lighting.h"
+#include "game_model/generated/sound_fx_component.h"
+#include "monetization/device/vibration_service.h"
+#include "played_game.h"
+#include "survival/generated/attribute_context.h"
+#include "ui/framework/binding.h"
+#include "ui/menu/game_ended.h"
+#include "ui/menu/settings.h"
+#include "world/in_game_settings_service.h"
+
+namespace {
+
+using namespace Game::Ui;
+using Db::InGameSettings::EAntiAliasingType;
+using SimpleUi::EWindowLayer;
+using testing::ElementsAre;
+using testing::HasSubstr;
+
+class GameMenu : public PlayedGame {
+ protected:
+  static Db::InGameSettings::InGameSettingsVo& Settings() {
+    return GameScene().Resolve<Game::Models::Settings::IInGameSettingsService>().Settings();
+  }
+  static MvUtils::PlayerPrefs::IPlayerPrefsManager& Prefs() {
+    return Project().Resolve<MvUtils::PlayerPrefs::IPlayerPrefsManager>();
+  }
+  static std::string Stored() { return Prefs().GetValue<std::string>("InGameSettings", ""); }
+
+  // From the open menu.
+  void LeaveAndComeBack() {
+    Press("Main menu");
+    FinishLoading();
+    EXPECT_THAT(LoadedScenes(), ElementsAre("Menu"));
+    Press("Play");
+    FinishLoading();
+  }
+};
+
+TEST_F(GameMenu, PausesTheGameUntilItAndTheSettingsAreClosed) {
+  Begin();
+  bool isPaused = false;
+  GameScene().signals().Subscribe<Game::Signals::SignalPause>(
+      [&](const Game::Signals::SignalPause& signal) { isPaused = signal.IsPaused; });
+  for (const auto& [button, window] : {std::pair{"Button - Menu", "InGameMenu"},
+                                       {"Button - Settings", "InGameSettings"},
+                                       {"Button - Close", "InGameMenu"},
+                                       {"Button - Close", "Gameplay"}}) {
+    Press(button);
+    EXPECT_EQ(WindowOf(GameScene()), window);
+    EXPECT_EQ(isPaused, window != std::string("Gameplay")) << window;
+  }
+  Press("Button - Menu");
+  Press("Exit");
+  EXPECT_TRUE(device_->HasQuit());
+}
+
+TEST_F(GameMenu, PutsSettingsInForceAtOnceAndKeepsThemWhenTheirScreenCloses) {
+  Begin();
+  EXPECT_EQ(Settings().CameraSensitivity, 2.4f);
+  Press("Button - Menu");
+  Press("Button - Settings");
+  Press("Toggle - Sound");
+  Press("Shadows");
+  Press("8x");
+  Do("drag \"Sound volume\" -19 0");
+  Do("drag \"View distance\" -900 0");
+  const InGameSettingsView& view = GameScene().Resolve<InGameSettingsView>();
+  EXPECT_EQ(view.SoundFxLoudValueText->text(), "45");
+  EXPECT_EQ(view.CameraFarDistanceValueText->text(), "50");
+  EXPECT_FALSE(view.AntiAliasingToggles.antiAliasing2X->isOn());
+  EXPECT_FALSE(World().isSoundFxEnabled());
+  EXPECT_EQ(World().soundFx().Value, Settings().SoundFxVolume);
+  EXPECT_EQ(engine::QualitySettings::Current().shadows(), engine::Shadows::None);
+  EXPECT_EQ(engine::QualitySettings::Current().antiAliasing(), 8);
+  EXPECT_EQ(Stored(), "");
+
+  const auto chosen = Settings();
+  Press("Button - Close");
+  EXPECT_THAT(Stored(), HasSubstr("\"AntiAliasingType\":8"));
+  LeaveAndComeBack();
+  EXPECT_EQ(Settings(), chosen);
+  EXPECT_EQ(WindowOf(GameScene()), "Gameplay");
+}
+
+TEST_F(GameMenu, TakesAnUnknownLevelOfAntiAliasingForTheLowest) {
+  Begin();
+  auto odd = Settings();
+  odd.AntiAliasingType = static_cast<EAntiAliasingType>(3);
+  odd.MusicVolume = 0.009f;
+  GameScene().Resolve<Game::Models::Settings::IInGameSettingsService>().SaveSettings(odd);
+  Press("Button - Menu");
+  LeaveAndComeBack();
+  const InGameSettingsView& view = GameScene().Resolve<InGameSettingsView>();
+  EXPECT_TRUE(view.AntiAliasingToggles.antiAliasing2X->isOn());
+  EXPECT_EQ(engine::QualitySettings::Current().antiAliasing(), 2);
+  EXPECT_EQ(view.MusicLoudValueText->text(), "0");
+}
+
+TEST_F(GameMenu, RevivesTheDeadAfterTheirScreenWasShownForFourSecondsOnEnd) {
+  Begin();
+  Contexts::sharedInstance().attribute().playerEntity()->ReplaceHealth(0);
+  Play(3);
+  EXPECT_THAT(Screen().texts, testing::Contains("You died"));
+  SimpleUi::OpenWindow(GameScene().signals(), "Inbox", EWindowLayer::Local);
+  Play(3);
+  SimpleUi::BackWindow(GameScene().signals(), EWindowLayer::Local);
+  Play(3.8);
+  EXPECT_EQ(WindowOf(GameScene()), "GameEnded");
+  Play(0.6);
+  EXPECT_EQ(WindowOf(GameScene()), "Gameplay");
+  EXPECT_FALSE(Player().isPlayerDead());
+}
+
+TEST_F(GameMenu, HasASettingsScreenForTheMenusSceneThatSwitchesVibration) {
+  Begin();
+  inject::Container screen(std::shared_ptr<inject::Container>(&GameScene(), [](inject::Container*) {}));
+  SimpleUi::BindViews(screen, engine::Instantiate(*device_->resources().Load<engine::Template>("MenuCanvas")),
+                      {"SettingsView"});
+  screen.Resolve<SettingsController>().Initialize();
+  screen.Resolve<SettingsView>().VibrationToggle->isOn(false);
+  EXPECT_FALSE(GameScene().Resolve<MvUtils::Vibration::IVibrationService>().Enabled());
+  EXPECT_EQ(log_.lines.back(), "[SettingsController] Vibration: False");
+}
+
+}  // namespace
