@@ -100,8 +100,13 @@ int Likeness(const Control& control, std::string_view words) {
   const auto holds = [part = Lower(words)](const std::string& text) {
     return Lower(text).find(part) != text.npos;
   };
-  const int likeness = control.name == words ? 3 : holds(control.name) ? 2 : holds(control.caption) ? 1 : 0;
-  return likeness && control.isReachable ? likeness + 3 : likeness;
+  // The controls of a view share the beginning of their names, so the end tells more.
+  const bool isEnd = Lower(control.name).ends_with(Lower(words));
+  const int likeness = control.name == words ? 4
+                       : isEnd               ? 3
+                       : holds(control.name) ? 2
+                                             : holds(control.caption);
+  return likeness && control.isReachable ? likeness + 4 : likeness;
 }
 
 Control Named(std::vector<Control> controls, std::string_view words) {
