@@ -9,6 +9,8 @@
 #include "engine/content/resources.h"
 #include "engine/device/device.h"
 #include "project_root.h"
+#include "scenarios/module.h"
+#include "shipped_table.h"
 
 namespace {
 
@@ -17,6 +19,7 @@ const std::filesystem::path Content = ShippedContent();
 // What every start of the game does.
 void LoadAllContent(benchmark::State& state) {
   RegisterGameClasses();
+  Modules::Scenarios::RegisterClasses();
   const engine::Device device;
   for (auto _ : state) {
     if (!engine::Resources(Content).LoadAll().empty()) state.SkipWithError("The content has mistakes");
@@ -26,7 +29,7 @@ BENCHMARK(LoadAllContent)->Unit(benchmark::kMillisecond);
 
 template <class Table>
 std::shared_ptr<Table> Load() {
-  return engine::Device::Current().resources().Load<Table>(types::TypeName<Table>());
+  return engine::Device::Current().resources().Load<Table>(ShippedTable(types::TypeName<Table>()));
 }
 
 // One of each sort: by kind, by name, by chance, and of what a table derives from its records.

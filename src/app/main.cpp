@@ -19,6 +19,8 @@
 #include "line_reader.h"
 #include "options.h"
 #include "rx/scheduler.h"
+#include "scenario_commands.h"
+#include "scenarios/module.h"
 #include "terminal_log.h"
 #include "touch_screen/finger.h"
 #include "web/curl_transport.h"
@@ -130,8 +132,6 @@ void PlayScript(engine::Device& device, Frames& frames, std::istream& script) {
 }
 
 void Run(const Options& options, TerminalLog& log) {
-  if (!std::filesystem::is_directory(options.content))
-    throw types::ArgumentError("There is no content folder " + options.content.string());
   std::ifstream scriptFile;
   if (options.script && *options.script != "-") {
     scriptFile.open(*options.script);
@@ -139,7 +139,6 @@ void Run(const Options& options, TerminalLog& log) {
       throw types::ArgumentError("The script " + options.script->string() + " cannot be read");
   }
 
-  RegisterGameClasses();
   engine::Device device(SettingsFor(options));
   if (options.IsRealTime()) device.Part<web::Network>().Use<web::CurlTransport>();
   const std::vector<std::string> mistakes = device.resources().LoadAll();
@@ -171,6 +170,16 @@ int main(int count, char** arguments) {
       fmt::print("{}", Usage());
       return 0;
     }
+    if (options.scenarios == Options::Scenarios::List) {
+      ListScenarios();
+      return 0;
+    }
+    if (!std::filesystem::is_directory(options.content))
+      throw types::ArgumentError("There is no content folder " + options.content.string());
+    RegisterGameClasses();
+    Modules::Scenarios::RegisterClasses();
+    if (options.scenarios != Options::Scenarios::Nothing)
+      return RunScenarios(options, [] { return interrupted != 0; }) ? 0 : 1;
     TerminalLog log;
     Run(options, log);
     return log.HasErrors() ? 1 : 0;

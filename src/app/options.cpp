@@ -25,8 +25,15 @@ Options:
   --saves DIR    the folder that keeps saved games and settings (saves)
   --help         show this
 
-It ends with the status 1 when the log has an error or the game never began, and with 2 when
-an option or a line of the script is wrong, or a folder cannot be used.
+In place of you, the game's scenarios can play it. They never touch your saves.
+
+  --scenarios       run the marked cases
+  --scenario TEXT   run every case, marked or not, whose Class.Case contains TEXT; for a single
+                    one, show the game's log
+  --list-scenarios  list all cases
+
+It ends with the status 1 when the log has an error, the game never began or a case failed, and
+with 2 when an option or a line of the script is wrong, or a folder cannot be used.
 )";
 }
 
@@ -52,8 +59,12 @@ Options ParseOptions(int count, const char* const* arguments) {
       options.help = true;
       continue;
     }
+    if (option == "--scenarios" || option == "--list-scenarios") {
+      options.scenarios = option == "--scenarios" ? Options::Scenarios::RunMarked : Options::Scenarios::List;
+      continue;
+    }
     if (option != "--seconds" && option != "--seed" && option != "--content" && option != "--saves" &&
-        option != "--script") {
+        option != "--script" && option != "--scenario") {
       throw types::ArgumentError("There is no option " + option);
     }
     if (++at == count) throw types::ArgumentError(option + " lacks its value");
@@ -64,6 +75,9 @@ Options ParseOptions(int count, const char* const* arguments) {
       options.saves = value;
     } else if (option == "--script") {
       options.script = value;
+    } else if (option == "--scenario") {
+      options.scenarios = Options::Scenarios::RunNamed;
+      options.scenarioText = value;
     } else if (option == "--seed") {
       options.seed = ParseNumber<unsigned long long>(option, value);
     } else {

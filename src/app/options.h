@@ -13,6 +13,11 @@ struct Options {
   std::optional<std::filesystem::path> script;
   // Makes two runs draw the same random numbers; without it every run draws its own.
   std::optional<unsigned long long> seed;
+  // What to do with the scenarios in place of playing.
+  enum class Scenarios { Nothing, List, RunMarked, RunNamed };
+  Scenarios scenarios = Scenarios::Nothing;
+  // A part of the names of the cases to run.
+  std::string scenarioText;
   bool help = false;
 
   bool IsRealTime() const { return !seconds && !script; }

@@ -8,13 +8,13 @@
 #include "core/utils/values/vectors.h"
 #include "engine/device/device.h"
 #include "engine/physics/colliders.h"
-#include "fresh_process.h"
 #include "game_model/generated/game_context.h"
 #include "game_model/generated/game_entity.h"
 #include "io/json.h"
 #include "presentation/object_hash.h"
 #include "presentation/ray_cast_provider.h"
 #include "presentation/scene_cameras.h"
+#include "scenarios/harness/fresh_process.h"
 
 namespace {
 

@@ -8,8 +8,8 @@
 #include "engine/device/device.h"
 #include "engine/objects/instantiate.h"
 #include "engine/objects/scene_object.h"
-#include "fresh_process.h"
 #include "project_root.h"
+#include "scenarios/harness/fresh_process.h"
 
 namespace {
 

@@ -4,7 +4,7 @@
 
 #include <limits>
 
-#include "fresh_process.h"
+#include "scenarios/harness/fresh_process.h"
 #include "types/errors.h"
 
 namespace {

@@ -10,8 +10,8 @@
 #include "composition/game_classes.h"
 #include "engine/content/scenes.h"
 #include "engine/device/device.h"
-#include "fresh_process.h"
 #include "inject/context.h"
+#include "scenarios/harness/fresh_process.h"
 #include "temporary_folder.h"
 
 // Plays the real program, from its first scene and with its own content, on a stepped clock.

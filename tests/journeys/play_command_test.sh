@@ -26,9 +26,13 @@ BUILD_SAYS='[0/2] Re-checking' expect 0 'Usage*' --help
 BUILD_SAYS='[1/2] Compiling' expect 0 'Building the game*Usage*' --help
 BUILD_SAYS='no compiler' BUILD_STATUS=3 expect 1 'no compiler' --help
 expect 2 'There is no content folder nowhere' --content nowhere
+expect 0 '*ShowAdsPlayableTest.ShowAds_Fail*' --list-scenarios
+expect 0 '*Button pressed*passed ShowAdsPlayableTest.ShowAds_Fail (* s)?1 passed, 0 failed' --scenario ShowAds_Fail
+expect 2 'There is no case whose name contains "nothing"' --scenario nothing
 
 echo '{"objects": []}' >content/scenes/Splash.scene.json
 expect 1 '*The game never began*'
+expect 1 'FAILED ShowAdsPlayableTest.*: Operation timed out: *SplashView*0 passed, 2 failed' --scenario ShowAdsPlayable
 echo '{"objects": [{"name": "Idle", "components": [{"class": "SceneContext", "runsByItself": true}]}]}' \
   >content/scenes/Splash.scene.json
 expect 1 '*The game never began*' --seconds 2

@@ -10,7 +10,7 @@
 #include "captured_log.h"
 #include "engine/device/device.h"
 #include "engine/device/phone.h"
-#include "fresh_process.h"
+#include "scenarios/harness/fresh_process.h"
 #include "temporary_folder.h"
 #include "ui/framework/window_signals.h"
 

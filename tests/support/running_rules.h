@@ -12,6 +12,7 @@
 #include "engine/content/resources.h"
 #include "inject/container.h"
 #include "inject/signal_bus.h"
+#include "shipped_table.h"
 
 class GameEntity;
 class SystemRegistry;
@@ -62,7 +63,7 @@ class RunningRules {
   // The shipped table of that class, to be changed for this run alone.
   template <class T>
   T& Table() {
-    auto table = resources().Load<T>(types::TypeName<T>());
+    auto table = resources().Load<T>(ShippedTable(types::TypeName<T>()));
     if (!table) throw types::KeyNotFoundError("There is no table " + types::TypeName<T>());
     return *table;
   }

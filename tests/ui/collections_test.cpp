@@ -2,7 +2,7 @@
 
 #include "core/contexts.h"
 #include "engine/device/device.h"
-#include "fresh_process.h"
+#include "scenarios/harness/fresh_process.h"
 #include "survival/generated/attribute_context.h"
 #include "survival/generated/skill_context.h"
 #include "ui/collections/keyed.h"

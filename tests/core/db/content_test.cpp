@@ -17,8 +17,6 @@ using Db::EObjectType;
 using Db::Objects::ObjectGroupType;
 using Db::Stations::StationType;
 
-TEST_F(AllContent, HasNoMistakes) { EXPECT_THAT(device_.resources().LoadAll(), testing::IsEmpty()); }
-
 TEST_F(AllContent, KnowsEveryKindOfObject) {
   const auto objects = Load<Db::Objects::Impls::ObjectsSettingBase>("Game");
   const auto looks = Load<Db::Objects::Impls::ObjectBase>("Game/Objects");

@@ -15,6 +15,7 @@
 #include "core/db/tables/spawn.h"
 #include "monetization/ads/ad_battle_table.h"
 #include "raises.h"
+#include "shipped_table.h"
 #include "types/maths.h"
 
 namespace {
@@ -147,7 +148,7 @@ class RemoteContent : public AllContent {
 
   template <class... Table>
   void ExpectPatches() {
-    (ExpectPatch(*device_.resources().Load<Table>(types::TypeName<Table>())), ...);
+    (ExpectPatch(*device_.resources().Load<Table>(ShippedTable(types::TypeName<Table>()))), ...);
   }
   template <class Table>
   void ExpectPatch(Table table) {

@@ -24,6 +24,8 @@ struct RoutineRun {
   double startTime = 0;
   bool waits = false;
   bool isStopped = false;
+  std::exception_ptr latestError = nullptr;
+  std::vector<RoutinePlace> trailOfError = {};
 
   bool IsOver() const { return isStopped || !innermost || (hasOwner && !owner); }
 
@@ -31,6 +33,17 @@ struct RoutineRun {
     if (wait.moment != Moment::Routines) return true;
     return clock.frameCount() > startFrame && clock.time() + Clock::Rounding >= startTime + wait.seconds &&
            !(wait.holds && wait.holds(wait.awaiter));
+  }
+
+  std::vector<RoutinePlace> Trail() const {
+    std::vector<RoutinePlace> trail;
+    for (Routine::Frame frame = innermost; frame; frame = frame.promise().caller) {
+      std::string_view name = frame.promise().function;
+      name = name.substr(0, name.find('('));
+      trail.push_back({std::string(name.substr(name.find_last_of(": ") + 1)), frame.promise().line});
+    }
+    std::ranges::reverse(trail);
+    return trail;
   }
 
   // Routines hand over to each other here instead of calling each other, so that long chains need no stack.
@@ -42,7 +55,8 @@ struct RoutineRun {
 
 }  // namespace detail
 
-void Routine::await_suspend(Frame caller) {
+void Routine::await_suspend(Frame caller, std::source_location at) {
+  caller.promise().line = at.line();
   detail::RoutineRun* run = caller.promise().run;
   frame_.promise().run = run;
   frame_.promise().caller = caller;
@@ -53,11 +67,18 @@ void Routine::await_resume() const {
   if (frame_.promise().error) std::rethrow_exception(frame_.promise().error);
 }
 
+void Routine::promise_type::unhandled_exception() {
+  error = std::current_exception();
+  // The same one rises through the waiting routines.
+  if (std::exchange(run->latestError, error) != error) run->trailOfError = run->Trail();
+}
+
 void Routine::promise_type::End::await_suspend(Frame frame) const noexcept {
   frame.promise().run->innermost = frame.promise().caller;
 }
 
-void RoutineWait::await_suspend(Routine::Frame frame) const {
+void RoutineWait::await_suspend(Routine::Frame frame, std::source_location at) const {
+  frame.promise().line = at.line();
   detail::RoutineRun& run = *frame.promise().run;
   run.wait = *this;
   run.wait.seconds = types::ZeroIfNaN(seconds);
@@ -73,6 +94,16 @@ bool RunningRoutine::IsRunning() const {
 
 void RunningRoutine::Stop() {
   if (const auto run = run_.lock()) run->isStopped = true;
+}
+
+std::vector<RoutinePlace> RunningRoutine::Trail() const {
+  const auto run = run_.lock();
+  return run ? run->Trail() : std::vector<RoutinePlace>();
+}
+
+std::vector<RoutinePlace> RunningRoutine::TrailOfError() const {
+  const auto run = run_.lock();
+  return run ? run->trailOfError : std::vector<RoutinePlace>();
 }
 
 Routines::Routines(FrameLoop& frame, const Clock& clock) : clock_(clock) {

@@ -4,6 +4,8 @@
 #include <cstdint>
 #include <exception>
 #include <memory>
+#include <source_location>
+#include <string>
 #include <type_traits>
 #include <utility>
 #include <vector>
@@ -51,7 +53,7 @@ class [[nodiscard]] Routine {
 
   // --- for co_await
   bool await_ready() const { return false; }
-  void await_suspend(Frame caller);
+  void await_suspend(Frame caller, std::source_location at = std::source_location::current());
   void await_resume() const;
 
  private:
@@ -71,12 +73,18 @@ struct Routine::promise_type {
   // The routine that waits for this one.
   Frame caller;
   std::exception_ptr error;
+  // The signature of the routine's function, and the line of its latest wait.
+  const char* function = "";
+  unsigned line = 0;
 
-  Routine get_return_object() { return Routine(Frame::from_promise(*this)); }
+  Routine get_return_object(std::source_location at = std::source_location::current()) {
+    function = at.function_name();
+    return Routine(Frame::from_promise(*this));
+  }
   std::suspend_always initial_suspend() const { return {}; }
   End final_suspend() const noexcept { return {}; }
   void return_void() const {}
-  void unhandled_exception() { error = std::current_exception(); }
+  void unhandled_exception();
 };
 
 // What a routine waits for.
@@ -88,7 +96,7 @@ struct RoutineWait {
   void* awaiter = nullptr;
 
   bool await_ready() const { return false; }
-  void await_suspend(Routine::Frame frame) const;
+  void await_suspend(Routine::Frame frame, std::source_location at = std::source_location::current()) const;
   void await_resume() const {}
 };
 
@@ -107,8 +115,8 @@ class While {
   explicit While(F condition) : condition_(std::move(condition)) {}
 
   bool await_ready() { return !condition_(); }
-  void await_suspend(Routine::Frame frame) {
-    RoutineWait{.holds = &Holds, .awaiter = this}.await_suspend(frame);
+  void await_suspend(Routine::Frame frame, std::source_location at = std::source_location::current()) {
+    RoutineWait{.holds = &Holds, .awaiter = this}.await_suspend(frame, at);
   }
   void await_resume() const {
     if (error_) std::rethrow_exception(error_);
@@ -129,6 +137,14 @@ class While {
   std::exception_ptr error_;
 };
 
+// Where a routine stands.
+struct RoutinePlace {
+  // Without namespaces and class.
+  std::string function;
+  // Of its latest wait; 0 before the first.
+  unsigned line = 0;
+};
+
 // A routine that was started. Letting go of this changes nothing.
 class RunningRoutine {
  public:
@@ -136,6 +152,10 @@ class RunningRoutine {
   bool IsRunning() const;
   // For good, from anywhere, also from the routine itself.
   void Stop();
+  // The routines that wait for each other, the outermost first: now, or when the latest exception left the
+  // innermost of them. Empty once it has ended.
+  std::vector<RoutinePlace> Trail() const;
+  std::vector<RoutinePlace> TrailOfError() const;
 
  private:
   friend class Routines;

@@ -10,7 +10,7 @@
 #include "engine/objects/layers.h"
 
 // The shared contexts, identifiers, the texts of the game's languages, substitutes and layers live as long as
-// the process. A test that counts on their first state begins with this.
+// the process. A scenario or a test that counts on their first state begins with this.
 class FreshProcess {
  public:
   explicit FreshProcess(std::int32_t nextUid = 0) {

@@ -1,0 +1,8 @@
+#pragma once
+
+namespace Modules::Scenarios {
+
+// Lets content files name the classes of the scenes that only scenarios load.
+void RegisterClasses();
+
+}  // namespace Modules::Scenarios
