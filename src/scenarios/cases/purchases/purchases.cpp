@@ -1,0 +1,122 @@
+#include "actions/execute_action_services.h"
+#include "core/signals/location.h"
+#include "core/utils/storage/player_prefs_managers.h"
+#include "inject/context.h"
+#include "inject/signal_bus.h"
+#include "monetization/shop/product_windows.h"
+#include "scenarios/doubles/services.h"
+#include "scenarios/doubles/tables.h"
+#include "scenarios/harness/case.h"
+#include "ui/containers/views.h"
+#include "ui/paid_actions/views.h"
+
+namespace Tests::Playable::Gameplay {
+namespace {
+
+using Db::Container::IInventorySettingsBase;
+using Game::Services::StartOffers::IStartOffersService;
+using Game::Ui::Actions::AActionView;
+using Game::Ui::Container::AInventoryView;
+using MvUtils::PlayerPrefs::IPlayerPrefsManager;
+using MvUtils::PlayerPrefs::Impl::InMemoryPlayerPrefsManager;
+using namespace Game::Ui::Shop;
+
+// A new player cannot afford a slot, so the offer leads him to the shop.
+class InAppPurchasePlayableTest final : public UiTest {
+ public:
+  void SubstituteResources() override {
+    using namespace Ecs::Action::Services::ExecuteActionService;
+
+    Substitute<IStartOffersService, Mock::StartOffersService>();
+    Substitute<IPlayerPrefsManager, InMemoryPlayerPrefsManager>();
+    inventorySettings_ =
+        Substitute<IInventorySettingsBase, Mock::InventorySettingsBase>(Db::Container::ContainerSettings{
+            .StartCapacity = 10, .MaxSlotsForAd = 5, .AddSlotsForCoinsPrice = 20});
+    ResourceSubstitute::AddSubstitute<IExecuteActionService, Impl::ExecuteActionForAdOrCoinsService>();
+  }
+
+  Routine ExpandInventory_FrictionlessIap_Coins_Success() {
+    const Db::Container::ContainerSettings& settings = inventorySettings_->ContainerSettings();
+    co_await GameplayUtils::Load();
+    const int coins = GameplayUtils::GetCoinsBalance();
+    co_await Seconds(1);
+    co_await Press("[InteractView] Button - Inventory");
+    co_await WaitFor(ObjectAppeared<AInventoryView>(), 2);
+    co_await Seconds(1);
+    co_await GameplayAssert::AssetInventorySlots(settings.StartCapacity);
+
+    co_await GameplayUtils::ExpandContainer<AInventoryView>();
+    co_await Seconds(1);
+    co_await AssertUiViewActive<AActionView>();
+    co_await Press("[ActionForCoins] Button - Take for coins");
+    co_await Seconds(1);
+
+    co_await AssertUiViewActive<FrictionlessIapPurchaseView>();
+    const int firstPack = RewardOf(Find<FrictionlessIapPurchaseView>());
+    co_await Press(Find<FrictionlessIapPurchaseView>().ButtonBuy->object());
+    co_await Seconds(1);
+    co_await AssertObjectActive("[IapPurchaseStatusView] IndicatorLoad");
+    co_await Seconds(2);
+
+    co_await AssertUiViewActive<IapPurchaseView>();
+    const int secondPack = RewardOf(Find<IapPurchaseView>());
+    co_await Press(Find<IapPurchaseView>().ButtonBuy->object());
+    co_await Seconds(3);
+    co_await AssertUiViewInactive<IapPurchaseStatusView>(OnProjectCanvas);
+    co_await AssertUiViewInactive<AActionView>();
+    co_await Seconds(2);
+
+    Assert::AreEqual(coins + firstPack + secondPack - settings.AddSlotsForCoinsPrice,
+                     GameplayUtils::GetCoinsBalance());
+    co_await GameplayAssert::AssetInventorySlots(settings.StartCapacity + 1);
+    co_await Seconds(2);
+  }
+
+  Routine Buy_Coins_Failed() { co_await NextFrame(); }
+
+ private:
+  static int RewardOf(const IapPurchaseView& offer) { return GameplayUtils::NumberIn(*offer.RewardAmount); }
+
+  std::shared_ptr<Mock::InventorySettingsBase> inventorySettings_;
+};
+
+CASE(InAppPurchasePlayableTest, ExpandInventory_FrictionlessIap_Coins_Success, .isMarked = false);
+CASE(InAppPurchasePlayableTest, Buy_Coins_Failed, .isMarked = false);
+
+class ARevenueTargetingPlayableTest : public UiTest {
+ public:
+  void SubstituteResources() override {
+    Substitute<IStartOffersService, Mock::StartOffersService>();
+    playerPrefsManager_ = Substitute<IPlayerPrefsManager, InMemoryPlayerPrefsManager>();
+  }
+
+ protected:
+  std::shared_ptr<IPlayerPrefsManager> playerPrefsManager_;
+};
+
+// The first location that is left settles what kind of player he is.
+class LocationDespawnARevenueTargetingPlayableTest final : public ARevenueTargetingPlayableTest {
+ public:
+  Routine AfterDespawn_With_Purchases_InstantCraft() {
+    return AfterDespawn_With_Or_Without_Purchases_InstantCraft();
+  }
+  Routine AfterDespawn_Without_Purchases_InstantCraft() {
+    return AfterDespawn_With_Or_Without_Purchases_InstantCraft();
+  }
+
+ private:
+  static Routine AfterDespawn_With_Or_Without_Purchases_InstantCraft() {
+    co_await GameplayUtils::Load();
+    inject::ProjectContext::FindOrMake().container()->Resolve<inject::SignalBus>().Fire(
+        Game::Signals::Location::SignalLocationDespawned{.LocationName = "oasisName", .Counter = 1});
+    co_await NextFrame();
+  }
+};
+
+CASE(LocationDespawnARevenueTargetingPlayableTest, AfterDespawn_With_Purchases_InstantCraft,
+     .isMarked = false);
+CASE(LocationDespawnARevenueTargetingPlayableTest, AfterDespawn_Without_Purchases_InstantCraft,
+     .isMarked = false);
+
+}  // namespace
+}  // namespace Tests::Playable::Gameplay
