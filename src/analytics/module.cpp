@@ -1,23 +1,27 @@
 #include "analytics/module.h"
 
+#include "analytics/backends/flurry.h"
+#include "analytics/backends/service_installers.h"
 #include "analytics/client/installer.h"
 #include "analytics/kit_installers.h"
 #include "analytics/logging/installers.h"
-#include "core/binding/still_to_come.h"
+#include "analytics/pipeline/first_purchase.h"
 
 namespace Modules::Analytics {
 
 void RegisterClasses() {
   engine::RegisterComponent<Libs::AnalyticsAppMetrica::AppMetricaInstaller>();
   engine::RegisterComponent<Libs::AnalyticsCountly::CountlyInstaller>();
+  Libs::AnalyticsFlurry::RegisterClasses();
   RegisterClient();
   RegisterLogSenders();
 }
 
 void BindBackEnds(inject::Container& container) {
-  ToCome(container, {"MvAnalyticsServiceInstaller", "AppMetricaServiceInstaller"});
+  Libs::AnalyticsMoravel::MvAnalyticsServiceInstaller::Install(container);
+  Libs::AnalyticsAppMetrica::AppMetricaServiceInstaller::Install(container);
 }
 
-void BindGameServices(inject::Container& container) { ToCome(container, {"FirstPurchaseEventService"}); }
+void BindGameServices(inject::Container& container) { BindFirstPurchase(container); }
 
 }  // namespace Modules::Analytics

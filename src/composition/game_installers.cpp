@@ -22,6 +22,7 @@
 #include "persistence/module.h"
 #include "presentation/location_view.h"
 #include "presentation/module.h"
+#include "quests/module.h"
 #include "survival/module.h"
 #include "types/log.h"
 #include "types/value.h"
@@ -125,6 +126,11 @@ class StartOfferInstaller final : public inject::Installer {
   RECORD(StartOfferInstaller, (offersDisplayedCountThreshold, types::Required{}))
 };
 
+class TutorialInstaller final : public inject::Installer {
+ public:
+  void InstallBindings(inject::Container& container) override { Modules::Quests::BindTutorial(container); }
+};
+
 // Stands in a location's scene, on a context that decorates the game's.
 class LocationInstaller final : public inject::Installer {
  public:
@@ -151,6 +157,7 @@ void RegisterGameInstallers() {
   engine::RegisterComponent<BattleInstaller>();
   engine::RegisterComponent<DebugInstaller>();
   engine::RegisterComponent<StartOfferInstaller>();
+  engine::RegisterComponent<TutorialInstaller>();
   engine::RegisterComponent<LocationInstaller>();
   engine::RegisterComponent<DiUtil::Installers::HelpersInstaller>();
 }

@@ -6,5 +6,6 @@
 namespace Modules::Quests {
 
 void RegisterClasses();
+void BindTutorial(inject::Container& container);
 
 }  // namespace Modules::Quests

@@ -115,6 +115,7 @@ void BindInputFilter(inject::Container& container, engine::SceneObject& canvas) 
 
 void BindInteractionProcessors(inject::Container& container) {
   Game::Ui::Interact::BindProcessors(container);
+  Game::Ui::Interact::BindTaggedControls(container);
 }
 
 void BindInventoryHandlers(inject::Container& container) { Containers::BindInventoryHandlers(container); }

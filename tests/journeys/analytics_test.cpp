@@ -96,7 +96,7 @@ TEST_F(Analytics, TellARealServerOfAWholeSession) {
 
   client.Events().RecordEventAsync("craft", types::ValueMap{{"item", "Axe"}}, true, 1, 0);
   client.Balance().RecordChangeVirtualCurrencyBalance("coins", -3, "shop", "axe");
-  EXPECT_EQ(bodyTo("/api/events/phone/42/7", "Axe"),
+  EXPECT_EQ(bodyTo("/api/events/phone/42/7", R"("key":"craft")"),
             R"([{"key":"craft","count":1,"sum":0.0,"seg":{"item":"Axe","numberInSameSession":1},"ts":T,)"
             R"("tz":0.0,"appv":"1.2.3","rp":"Android"}])");
   EXPECT_EQ(bodyTo("/api/balances/phone/42/7", "axe"),

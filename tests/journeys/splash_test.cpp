@@ -70,10 +70,11 @@ TEST_F(SplashScreen, DoesNotAskTheKitInAnEditor) {
 }
 
 TEST_F(SplashScreen, ReportsOnlyTheVeryFirstStart) {
+  const auto firstLaunch = testing::Field(&kits::ReportedEvent::name, "FirstAppLaunch");
   StartGame({.persistentData = folder_.path()});
-  EXPECT_THAT(Kit().events, ElementsAre("FirstAppLaunch"));
+  EXPECT_THAT(Kit().events, testing::Contains(firstLaunch).Times(1));
   StartGame({.persistentData = folder_.path()});
-  EXPECT_THAT(Kit().events, IsEmpty());
+  EXPECT_THAT(Kit().events, testing::Contains(firstLaunch).Times(0));
 }
 
 }  // namespace

@@ -9,7 +9,7 @@ namespace Ecs::Utils {
 
 // Where a change of the player's coins came from.
 struct VirtualBalanceSource {
-  std::string Name;
+  std::optional<std::string> Name;
   // A detail of the source.
   std::optional<std::string> Argument;
 

@@ -47,7 +47,8 @@ struct SignalAd {
   std::optional<std::string> Error = {};
   std::optional<bool> NetworkOrHttpError = {};
 
-  RECORD(SignalAd, (AdPlace), (AdType), (State), (SdkType), (Duration), (Error), (NetworkOrHttpError))
+  RECORD(SignalAd, (AdPlace, Analytics::IgnoreAttribute{}), (AdType), (State), (SdkType), (Duration), (Error),
+         (NetworkOrHttpError))
   RECORD_ATTRIBUTES(Analytics::ISignalAnalytic{})
 };
 

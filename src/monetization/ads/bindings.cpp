@@ -1,9 +1,11 @@
 #include "monetization/ads/bindings.h"
 
 #include "core/db/services.h"
+#include "core/signals/signal_types.h"
 #include "core/utils/device/platform.h"
 #include "monetization/ads/ad_battle_table.h"
 #include "monetization/ads/ad_emulator.h"
+#include "monetization/ads/ad_signal.h"
 #include "monetization/ads/ads_services.h"
 #include "monetization/ads/consent.h"
 #include "monetization/ads/yodo1_adapter.h"
@@ -88,6 +90,7 @@ constexpr float RewardVideoLimitSeconds = 20;
 constexpr float InterstitialLimitSeconds = 10;
 
 void RegisterClasses() {
+  Game::Signals::RegisterMarkedSignals<SignalAd>();
   engine::RegisterAsset<DB::BattleResolver::AdBattleResolveConditionsBase>();
   engine::RegisterAsset<AdManagerEmulatorSettings>();
   engine::RegisterComponent<AdWrapperInstaller>();

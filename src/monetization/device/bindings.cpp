@@ -1,5 +1,6 @@
 #include "monetization/device/bindings.h"
 
+#include "core/signals/signal_types.h"
 #include "engine/objects/messages.h"
 #include "inject/signal_bus.h"
 #include "monetization/device/external_addresses.h"
@@ -12,6 +13,7 @@ namespace Modules::Monetization::Device {
 using namespace AppReview;
 
 void RegisterClasses() {
+  Game::Signals::RegisterMarkedSignals<AppReview::SignalRateUsState>();
   engine::RegisterAsset<ExternalAddresses>();
   engine::RegisterMessage("OnTokenResult", &Notifications::AndroidBridge::OnTokenResult);
   SimpleUi::RegisterView<RateUsController, RateUsView>();

@@ -3,6 +3,7 @@
 #include <optional>
 #include <string>
 
+#include "analytics/backends/app_metrica_attributes.h"
 #include "core/signals/attributes.h"
 #include "core/values/product_name.h"
 #include "kits/store_records.h"
@@ -31,9 +32,11 @@ struct SignalInAppPurchase {
 
   std::string ToString() const;
 
-  RECORD(SignalInAppPurchase, (ProductName), (Product, ::Libs::Analytics::IgnoreAttribute{}), (State),
-         (ErrorCode), (FailureReason))
-  RECORD_ATTRIBUTES(::Libs::Analytics::ISignalAnalytic{})
+  RECORD(SignalInAppPurchase, (ProductName), (Product, ::Libs::Analytics::IgnoreAttribute{}),
+         (State, ::Libs::Analytics::SendEventConditionAttribute{EPurchaseState::Complete}), (ErrorCode),
+         (FailureReason))
+  RECORD_ATTRIBUTES(::Libs::Analytics::ISignalAnalytic{},
+                    ::Libs::AnalyticsAppMetrica::AppMetricaRevenueEventAttribute{"State"})
 };
 
 }  // namespace Purchase::Services

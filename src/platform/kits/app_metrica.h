@@ -7,8 +7,22 @@
 #include <vector>
 
 #include "engine/device/device.h"
+#include "kits/event_kits.h"
 
 namespace kits {
+
+struct YandexAppMetricaRevenue {
+  double Price = 0;
+  std::optional<double> PriceDecimal;
+  std::optional<int> Quantity;
+  std::string Currency;
+  std::string ProductID;
+  std::optional<std::string> Receipt;
+  std::optional<std::string> Payload;
+
+  RECORD(YandexAppMetricaRevenue, (Price), (PriceDecimal), (Quantity), (Currency), (ProductID), (Receipt),
+         (Payload))
+};
 
 // The analytics kit that counts events.
 class IYandexAppMetrica {
@@ -21,6 +35,8 @@ class IYandexAppMetrica {
 
   virtual ~IYandexAppMetrica() = default;
   virtual void ReportEvent(const std::string& name) = 0;
+  virtual void ReportEvent(const std::string& name, const types::ValueMap& parameters) = 0;
+  virtual void ReportRevenue(const YandexAppMetricaRevenue& revenue) = 0;
   // The answer may come on any thread, before this returns, much later or never.
   virtual void RequestAppMetricaDeviceID(std::function<void(const DeviceId&)> answer) = 0;
 };
@@ -30,7 +46,8 @@ class FakeAppMetrica final : public IYandexAppMetrica {
  public:
   explicit FakeAppMetrica(engine::Device& device) : deviceId{{device.settings().deviceId}} {}
 
-  std::vector<std::string> events;
+  ReportedEvents events;
+  std::vector<YandexAppMetricaRevenue> revenues;
   int deviceIdRequests = 0;
   // The answer to requests for the device id, given at once. Without one they wait for Answer.
   std::optional<DeviceId> deviceId;
@@ -40,7 +57,11 @@ class FakeAppMetrica final : public IYandexAppMetrica {
     for (const auto& answer : std::exchange(waiting_, {})) answer(given);
   }
 
-  void ReportEvent(const std::string& name) override { events.push_back(name); }
+  void ReportEvent(const std::string& name) override { events.Add({name}); }
+  void ReportEvent(const std::string& name, const types::ValueMap& parameters) override {
+    events.Add({name, parameters});
+  }
+  void ReportRevenue(const YandexAppMetricaRevenue& revenue) override { revenues.push_back(revenue); }
   void RequestAppMetricaDeviceID(std::function<void(const DeviceId&)> answer) override {
     ++deviceIdRequests;
     if (deviceId)

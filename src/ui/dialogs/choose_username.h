@@ -3,6 +3,7 @@
 #include <string>
 
 #include "core/models/player_name_settings.h"
+#include "core/signals/analytics_attributes.h"
 #include "core/utils/device/keyboard_input.h"
 #include "core/utils/random/random.h"
 #include "engine/canvas/widgets.h"
@@ -12,7 +13,8 @@
 // Lets the player type a name. No window of the game has it.
 namespace Game::Ui {
 
-class ChooseUsernameView final : public Extends<SimpleUi::UiView, MvUtils::MvAudio::IMvUiSoundPlayable> {
+class ChooseUsernameView final
+    : public Extends<SimpleUi::UiView, Libs::Analytics::IAnalyticable, MvUtils::MvAudio::IMvUiSoundPlayable> {
  public:
   engine::Handle<engine::Button> ChooseUsername;
   engine::Handle<engine::Text> Username;

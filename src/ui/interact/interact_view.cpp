@@ -167,4 +167,9 @@ void RegisterInteractViews() {
   RegisterInspectionView();
 }
 
+void BindTaggedControls(inject::Container& container) {
+  container.Bind<Libs::Analytics::IAnalyticable>().FromMethod(
+      [](inject::Container& scene) { return scene.Resolve<InteractView>().ButtonInventory; });
+}
+
 }  // namespace Game::Ui::Interact

@@ -9,6 +9,8 @@ void RegisterInteractViews();
 void RegisterInspectionView();
 
 void BindProcessors(inject::Container& container);
+// The inventory button is part of another view, so the back ends of the analytics would not find it.
+void BindTaggedControls(inject::Container& container);
 void BindInspectionHandler(inject::Container& container);
 void BindCrosshairHandler(inject::Container& container);
 

@@ -1,0 +1,70 @@
+#pragma once
+
+#include <memory>
+#include <utility>
+#include <vector>
+
+#include "analytics/pipeline/handler.h"
+#include "inject/container.h"
+#include "inject/signal_bus.h"
+
+namespace Libs::Analytics {
+
+namespace SignalTypesGetter {
+// The analytic signals that are declared without an id in the bus's container or above it, each once, in the
+// order of their declarations.
+std::vector<const types::RecordType*> GetSignalTypes(const inject::SignalBus& signalBus);
+}  // namespace SignalTypesGetter
+
+// A back end: hands the analytic signals, proxied calls and tagged views of one scene to each of its
+// handlers, in the order in which those were added.
+class AbstractAnalytic : public Implements<inject::IDisposable> {
+ public:
+  AbstractAnalytic(std::vector<IAnalyticable*> analyticables, inject::SignalBus& signalBus)
+      : analyticables_(std::move(analyticables)), signalBus_(signalBus) {}
+
+  AbstractAnalytic& AddHandler(std::unique_ptr<IAnalyticHandler> handler);
+  template <class Handler, class... Needs>
+  AbstractAnalytic& AddHandler(Needs&... needs) {
+    return AddHandler(std::make_unique<Handler>(needs...));
+  }
+
+  // All handlers hear this signal too, where it is fired with that id. A DuplicateKeyError for a second id of
+  // one signal.
+  template <class Signal>
+  AbstractAnalytic& AddCustomSignalTypeWithId(inject::Id id) {
+    SignalType signal{types::TypeOf<Signal>(), nullptr, std::move(id)};
+    if constexpr (types::DescribedRecord<Signal>) signal.record = &types::RecordTypeOf<Signal>();
+    return AddCustom(std::move(signal));
+  }
+
+  // Once, after all that is added.
+  void Init();
+  void Dispose() override { disposables_.Dispose(); }
+
+ private:
+  struct SignalType {
+    types::TypeToken type;
+    const types::RecordType* record;
+    inject::Id id = {};
+  };
+
+  AbstractAnalytic& AddCustom(SignalType signal);
+  void Hear(const SignalType& signal);
+
+  std::vector<IAnalyticable*> analyticables_;
+  inject::SignalBus& signalBus_;
+  std::vector<std::unique_ptr<IAnalyticHandler>> analyticHandlers_;
+  std::vector<SignalType> customSignalTypesWithId_;
+  rx::SubscriptionGroup disposables_;
+};
+
+// Binds a back end with the class that gives it its handlers, early enough to hear what other services fire
+// when they begin.
+template <class BackEnd, class Initializer>
+void InstallBackEnd(inject::Container& container) {
+  container.BindSelfAndInterfaces<BackEnd>().Single().NonLazy();
+  container.BindSelfAndInterfaces<Initializer>().InitializeOrder(-10).Single().NonLazy();
+}
+
+}  // namespace Libs::Analytics
