@@ -66,7 +66,9 @@ TEST_F(TouchScreen, TellsWhatIsSeenAndNumbersWhatCanBeReached) {
   SceneObject& health = Widget("Health", {-400, 400});
   health.tag("Bar");
   health.Get<engine::Image>()->fillAmount(0.25f);
-  Label("Eat", {}, &Button("Use", {0, 0}).object());
+  SceneObject& use = Button("Use", {0, 0}).object();
+  Label("Eat", {}, &use);
+  Widget("Wear", {}, &use).tag("Bar");
   Button("Disabled", {200, 0}).interactable(false);
   Button("Covered", {400, 0});
   Widget("Cover", {400, 0});
@@ -84,9 +86,14 @@ TEST_F(TouchScreen, TellsWhatIsSeenAndNumbersWhatCanBeReached) {
     object->Add<engine::BoxCollider>();
   }
 
+  const auto player = SceneObject::Create("Player");
+  player->tag("Player");
+  player->position({0, 0, 2});
+  SceneObject::Create("Feet", player.Get())->Add<engine::BoxCollider>();
+
   EXPECT_EQ(finger_.Do("screen"),
             "Texts: Day 1\n"
-            "Bars: Health 25%\n"
+            "Bars: Health 25%, Wear of Use 100%\n"
             "Controls:\n"
             "   1  Use: Eat\n"
             "   2  Sound: off\n"
@@ -103,6 +110,7 @@ TEST_F(TouchScreen, TapsReachOnlyWhatAFingerWould) {
   Button("Covered", {400, 0});
   Widget("Cover", {400, 0});
   Button("Disabled", {200, 0}).interactable(false);
+  Button("Disabled no more", {-200, 0});
 
   for (const char* line : {"tap \"Use\"", "tap \"eat\"  # by its caption", " tap 2", "tap \"half\"", ""})
     EXPECT_EQ(finger_.Do(line), "");

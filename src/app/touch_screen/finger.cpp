@@ -95,18 +95,17 @@ std::string Lower(std::string_view text) {
   return lower;
 }
 
-// How well the words name the control; more is better, 0 is not at all.
+// How well the words name the control; more is better, 0 is not at all. Its whole name counts most, or a tap
+// on a disabled "Use" would go to "Use all"; then whether it can be reached.
 int Likeness(const Control& control, std::string_view words) {
   const auto holds = [part = Lower(words)](const std::string& text) {
     return Lower(text).find(part) != text.npos;
   };
+  if (control.name == words) return control.isReachable ? 8 : 7;
   // The controls of a view share the beginning of their names, so the end tells more.
   const bool isEnd = Lower(control.name).ends_with(Lower(words));
-  const int likeness = control.name == words ? 4
-                       : isEnd               ? 3
-                       : holds(control.name) ? 2
-                                             : holds(control.caption);
-  return likeness && control.isReachable ? likeness + 4 : likeness;
+  const int likeness = isEnd ? 3 : holds(control.name) ? 2 : holds(control.caption);
+  return likeness && control.isReachable ? likeness + 3 : likeness;
 }
 
 Control Named(std::vector<Control> controls, std::string_view words) {

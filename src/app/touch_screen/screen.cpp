@@ -71,7 +71,8 @@ class CanvasReader {
     const auto* slider = object.Get<engine::Slider>();
     if (slider && !slider->interactable()) {
       const float range = slider->maxValue() - slider->minValue();
-      screen_.bars.push_back({object.name(), range > 0 ? (slider->value() - slider->minValue()) / range : 0});
+      screen_.bars.push_back(
+          {object.name(), range > 0 ? (slider->value() - slider->minValue()) / range : 0, ""});
     } else if (Touches::AnyOn(object)) {
       screen_.controls.push_back(ControlOf(object));
       control =
@@ -93,7 +94,7 @@ class CanvasReader {
       control ? Append(control->caption, plain) : screen_.texts.push_back(plain);
     } else if (const auto* image = dynamic_cast<const engine::Image*>(&graphic)) {
       if (image->object().tag() == "Bar")
-        screen_.bars.push_back({image->object().name(), image->fillAmount()});
+        screen_.bars.push_back({image->object().name(), image->fillAmount(), control ? control->name : ""});
       else if (control && image->sprite())
         Append(control->caption, image->sprite()->name());
     }
@@ -150,6 +151,10 @@ float Degrees(float opposite, float adjacent) {
   return std::atan2(opposite, adjacent) * 180 / std::numbers::pi_v<float>;
 }
 
+bool IsPartOfPlayer(const SceneObject& object) {
+  return object.tag() == "Player" || (object.parent() && IsPartOfPlayer(*object.parent()));
+}
+
 std::vector<Sight> Sights(engine::Device& device) {
   const engine::Camera* camera = engine::Camera::Main();
   if (!camera) return {};
@@ -160,7 +165,7 @@ std::vector<Sight> Sights(engine::Device& device) {
   std::vector<Sight> all;
   for (const auto* collider : device.scenes().FindAll<engine::Collider>()) {
     // Whom the camera follows is no sight, nor is what surrounds it.
-    if (!collider->enabled() || collider->object().tag() == "Player") continue;
+    if (!collider->enabled() || IsPartOfPlayer(collider->object())) continue;
     const types::Bounds bounds = collider->bounds();
     const Vector3 way = bounds.center - eye.position();
     const float right = types::DeltaAngle(yaw, Degrees(way.x, way.z));
@@ -197,7 +202,10 @@ std::string Screen::ToString() const {
   std::string lines;
   if (!texts.empty()) lines += fmt::format("Texts: {}\n", fmt::join(texts, " | "));
   std::string fills;
-  for (const Bar& bar : bars) Append(fills, fmt::format("{} {:.0f}%", bar.name, bar.fill * 100));
+  for (const Bar& bar : bars) {
+    Append(fills, fmt::format("{}{} {:.0f}%", bar.name, bar.control.empty() ? "" : " of " + bar.control,
+                              bar.fill * 100));
+  }
   if (!fills.empty()) lines += "Bars: " + fills + "\n";
 
   int number = 0;

@@ -31,6 +31,8 @@ struct Bar {
   std::string name;
   // From 0 to 1.
   float fill = 0;
+  // The name of the reachable control that it stands on, if any.
+  std::string control;
 };
 
 // Something with a collider that the main camera has before it.
