@@ -9,6 +9,7 @@
 #include "game_model/generated/transform_component.h"
 #include "game_model/generated/uid_component.h"
 #include "played_game.h"
+#include "ui/hud/swim_controller.h"
 #include "ui/hud/weapon_crosshair_handler.h"
 #include "ui/interact/inspection.h"
 #include "ui/interact/interact_view.h"
@@ -157,6 +158,37 @@ TEST_F(ActionArea, LetsThePlayerSneakOnlyWhileHeIsOnTheGround) {
   Play(0.2);
   EXPECT_TRUE(Player().isStealthMode());
   EXPECT_FALSE(canTouch("Jump"));
+}
+
+TEST_F(ActionArea, KeepsJumpingOffTheSwimButtonsWhateverElseEnds) {
+  Begin();
+  const auto canJump = [] { return View().ButtonJump->object().ActiveSelf(); };
+  IInspectionController& search = GameScene().Resolve<IInspectionController>();
+  Press("StealthMode");
+  Play(0.2);
+  search.Hide();
+  EXPECT_FALSE(canJump());
+
+  const types::Vector3 inThePond{-48, -0.5f, 82};
+  Player().transform().Value->position(inThePond);
+  Play(2);
+  ASSERT_TRUE(Player().hasInWater());
+  ASSERT_FALSE(Player().isStealthMode());
+  EXPECT_FALSE(canJump());
+  search.Hide();
+  EXPECT_FALSE(canJump());
+
+  GameScene().Resolve<ISwimController>().SetSwimmingMode(false);
+  EXPECT_TRUE(canJump());
+}
+
+TEST_F(ActionArea, CountsNothingInAnInboxThatWasEmptiedByDragging) {
+  Begin();
+  ASSERT_EQ(Shown(View().ButtonInbox->TextNotification), "1") << "The reward of the first day";
+  Press("Button - Inbox");
+  Do("drag \"Inbox 1\" to \"Bag 9\"");
+  Press("Button - Close");
+  EXPECT_EQ(Shown(View().ButtonInbox->TextNotification), "");
 }
 
 TEST_F(ActionArea, TightensTheCrosshairOnATargetAndJoltsItAtAShot) {

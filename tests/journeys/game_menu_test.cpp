@@ -4,10 +4,12 @@
 #include "engine/objects/instantiate.h"
 #include "engine/rendering/lighting.h"
 #include "game_model/generated/sound_fx_component.h"
+#include "game_model/generated/transform_component.h"
 #include "monetization/device/vibration_service.h"
 #include "played_game.h"
 #include "survival/generated/attribute_context.h"
 #include "ui/framework/binding.h"
+#include "ui/framework/windows_controller.h"
 #include "ui/menu/game_ended.h"
 #include "ui/menu/settings.h"
 #include "world/in_game_settings_service.h"
@@ -102,6 +104,8 @@ TEST_F(GameMenu, TakesAnUnknownLevelOfAntiAliasingForTheLowest) {
 
 TEST_F(GameMenu, RevivesTheDeadAfterTheirScreenWasShownForFourSecondsOnEnd) {
   Begin();
+  Do("drag \"Stick\" 0 120 1");
+  const types::Vector3 placeOfDeath = Player().transform().Value->position();
   Contexts::sharedInstance().attribute().playerEntity()->ReplaceHealth(0);
   Play(3);
   EXPECT_THAT(Screen().texts, testing::Contains("You died"));
@@ -113,6 +117,8 @@ TEST_F(GameMenu, RevivesTheDeadAfterTheirScreenWasShownForFourSecondsOnEnd) {
   Play(0.6);
   EXPECT_EQ(WindowOf(GameScene()), "Gameplay");
   EXPECT_FALSE(Player().isPlayerDead());
+  EXPECT_GT(Distance(Player().transform().Value->position(), placeOfDeath), 1);
+  EXPECT_EQ(GameScene().Resolve<SimpleUi::IWindowsController>().Windows().size(), 1u);
 }
 
 TEST_F(GameMenu, HasASettingsScreenForTheMenusSceneThatSwitchesVibration) {

@@ -43,7 +43,9 @@ class ItemInfoViewController final
  private:
   void Open(const Signals::SignalShowItemInfo& item);
   void Close();
-  // Once another finger has closed or covered the popup, the first must not close what is on top then.
+  // Once another finger has closed or covered the popup, the first must not close what is on top then. A
+  // popup that comes back from under another is closed by the next finger that leaves a cell.
+  void OnShow() override { hintIsOpen_ = true; }
   void OnHide() override { hintIsOpen_ = false; }
 
   inject::SignalBus& signalBus_;

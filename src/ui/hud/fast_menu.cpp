@@ -3,6 +3,7 @@
 #include "actions/generated/input_context.h"
 #include "core/signals/container.h"
 #include "engine/objects/scene_object.h"
+#include "ui/containers/windows.h"
 #include "ui/framework/binding.h"
 #include "ui/hud/registration.h"
 
@@ -38,7 +39,7 @@ void FastMenuViewController::InitializeUi() {
 
 void FastMenuViewController::OpenInventory(bool isBackWindow) {
   if (isBackWindow) SimpleUi::BackWindow(signalBus_, EWindowLayer::Local);
-  SimpleUi::OpenWindow(signalBus_, "Equipment", EWindowLayer::Local);
+  SimpleUi::OpenWindow<Container::EquipmentWindow>(signalBus_, EWindowLayer::Local);
   Select(*View().toggleEquipment, *View().toggleBlueprints);
 }
 

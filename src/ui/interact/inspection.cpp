@@ -5,7 +5,7 @@
 #include "game_model/generated/inspection_time_component.h"
 #include "types/log.h"
 #include "ui/framework/binding.h"
-#include "ui/hud/walking_buttons.h"
+#include "ui/interact/interact_view.h"
 #include "ui/interact/registration.h"
 
 namespace Game::Ui::Interact {
@@ -15,7 +15,7 @@ class InspectionInteractHandler final : public Implements<IInspectionInteractHan
                                         public IBeingInspectedListener,
                                         public IBeingInspectedRemovedListener {
  public:
-  INJECT(InspectionInteractHandler(GameContext& game, IWalkingButtons& buttons))
+  INJECT(InspectionInteractHandler(GameContext& game, InteractViewController& buttons))
       : game_(game), buttons_(buttons) {}
 
   void Configure(Uid uid) override {
@@ -29,11 +29,11 @@ class InspectionInteractHandler final : public Implements<IInspectionInteractHan
 
   void Reset() override {
     Unlisten();
-    buttons_.SetButtonJumpVisible(true);
+    buttons_.SetInspecting(false);
   }
 
-  void OnBeingInspected(GameEntity* /*entity*/) override { buttons_.SetButtonJumpVisible(false); }
-  void OnBeingInspectedRemoved(GameEntity* /*entity*/) override { buttons_.SetButtonJumpVisible(true); }
+  void OnBeingInspected(GameEntity* /*entity*/) override { buttons_.SetInspecting(true); }
+  void OnBeingInspectedRemoved(GameEntity* /*entity*/) override { buttons_.SetInspecting(false); }
 
  private:
   void Unlisten() {
@@ -44,7 +44,7 @@ class InspectionInteractHandler final : public Implements<IInspectionInteractHan
   }
 
   GameContext& game_;
-  IWalkingButtons& buttons_;
+  InteractViewController& buttons_;
   Uid currentUid_ = Uid::Empty;
 };
 

@@ -11,6 +11,7 @@
 #include "game_model/generated/uid_component.h"
 #include "inventory/generated/container_context.h"
 #include "inventory/generated/container_item_context.h"
+#include "ui/containers/windows.h"
 #include "ui/framework/binding.h"
 #include "ui/hud/fast_menu_view_controller.h"
 #include "ui/hud/weapon_crosshair_handler.h"
@@ -42,7 +43,9 @@ void InboxButtonView::Listen(ContainerEntity* entity) {
 
 void InboxButtonView::Unlisten(ContainerEntity* entity) { entity->RemoveContainerCapacityListener(this); }
 
-void InboxButtonView::OnCapacity(ContainerEntity* inbox, int /*capacity*/) {
+void InboxButtonView::Recount() {
+  const ContainerEntity* const inbox = LinkedEntity();
+  if (!inbox) return;
   SetNotificationCounter(
       static_cast<int>(GetEntitiesWithInContainer(*containerItem_, inbox->uid().Value).size()));
 }
@@ -65,7 +68,7 @@ void InteractViewController::Initialize() {
   OnClick(*view.ButtonInventory->Button, [this] { OpenInventory(); });
   OnClick(*view.ButtonCraft, [this] { OpenCraft(); });
   OnClick(*view.ButtonInbox->Button,
-          [this] { SimpleUi::OpenWindow(signalBus_, "Inbox", EWindowLayer::Local); });
+          [this] { SimpleUi::OpenWindow<Container::InboxWindow>(signalBus_, EWindowLayer::Local); });
   OnPointerDown(*view.ButtonJump, [this] { input_.isJump(true); });
   OnPointerDown(*view.ButtonStealthMode, [this] { input_.isStealthModePressed(true); });
   OnClick(*view.EditPlacementView->ButtonEdit, [this] { StartPreEditPlacement(); });
@@ -123,7 +126,13 @@ void InteractViewController::SetInventoryNotificationVisible(bool visible) {
 
 void InteractViewController::SetStealthMode(bool isSneaking) {
   SetButtonFastBuildingVisible(!isSneaking);
-  SetButtonJumpVisible(!isSneaking);
+  isSneaking_ = isSneaking;
+  UpdateButtonJump();
+}
+
+void InteractViewController::SetInspecting(bool isInspecting) {
+  isInspecting_ = isInspecting;
+  UpdateButtonJump();
 }
 
 void InteractViewController::SetStealthButtonState(bool isEnabled) {
@@ -131,7 +140,13 @@ void InteractViewController::SetStealthButtonState(bool isEnabled) {
 }
 
 void InteractViewController::SetButtonJumpVisible(bool visible) {
-  View().ButtonJump->object().SetActive(visible);
+  isJumpOffered_ = visible;
+  UpdateButtonJump();
+}
+
+// The end of one reason to hide it must not bring it back in spite of another: it would cover a swim button.
+void InteractViewController::UpdateButtonJump() {
+  View().ButtonJump->object().SetActive(isJumpOffered_ && !isSneaking_ && !isInspecting_);
 }
 
 void InteractViewController::SetButtonStealthModeVisible(bool visible) {

@@ -63,7 +63,8 @@ class InboxButtonView final : public ::Core::Utils::LinkableUiView<ContainerEnti
   void Listen(ContainerEntity* entity) override;
   void Unlisten(ContainerEntity* entity) override;
   void Reset() override { SetNotificationCounter(0); }
-  void OnCapacity(ContainerEntity* inbox, int capacity) override;
+  void OnCapacity(ContainerEntity* /*inbox*/, int /*capacity*/) override { Recount(); }
+  void Recount();
 
   void SetNotificationCounter(int count);
 
@@ -137,6 +138,8 @@ class InteractViewController final
   void SetInventoryNotificationVisible(bool visible) override;
   void SetStealthMode(bool isSneaking) override;
   void SetStealthButtonState(bool isEnabled) override;
+  // There is no button for jumping while a container is being searched.
+  void SetInspecting(bool isInspecting);
   void SetButtonJumpVisible(bool visible) override;
   void SetButtonStealthModeVisible(bool visible) override;
   void SetButtonFastBuildingVisible(bool visible);
@@ -145,7 +148,10 @@ class InteractViewController final
   void SetEditPlacementTextVisible(bool visible);
 
  private:
+  // A stack that is dragged out of the inbox leaves its capacity as it is.
+  void OnShow() override { View().ButtonInbox->Recount(); }
   void OnPointerDown(const engine::Component& button, std::function<void()> action);
+  void UpdateButtonJump();
 
   GameContext& game_;
   ContainerContext& container_;
@@ -155,6 +161,9 @@ class InteractViewController final
   Input::TouchpadViewController& touchpad_;
   FastMenu::IFastMenuViewController& fastMenu_;
   rx::SubscriptionGroup subscriptions_;
+  bool isJumpOffered_ = true;
+  bool isSneaking_ = false;
+  bool isInspecting_ = false;
 };
 
 }  // namespace Game::Ui::Interact

@@ -182,6 +182,23 @@ TEST_F(ContainerScreens, LongPressTellsOfAnItemUntilTheFingerLeaves) {
   }
 }
 
+TEST_F(ContainerScreens, ItemPopupThatASecondFingerCoveredCanStillBeClosed) {
+  Put(inventory_, 0, Apple, 1);
+  Open("Equipment");
+  pointers().Press(PlaceOf("Bag 1"));
+  Play(1);
+  pointers().Press(PlaceOf("Bag 11"), 1);
+  Step(3);
+  pointers().Release(1);
+  pointers().Release();
+  Step();
+  ASSERT_EQ(Windows().size(), 3u) << "The offer of a slot stays";
+
+  SimpleUi::BackWindow(GameScene().signals(), SimpleUi::EWindowLayer::Local);
+  Tap("Bag 1");
+  EXPECT_THAT(Windows(), ElementsAre("Equipment"));
+}
+
 TEST_F(ContainerScreens, WearsOneItemByButtonOrByDraggingOntoItsOwnSlot) {
   Put(inventory_, 0, StoneSpear, 3).ReplaceCapacity(3);
   const ContainerItemEntity& helmet = Put(inventory_, 1, FootballHelmet, 1);
