@@ -63,6 +63,7 @@ class Frames {
     const double frameSeconds = 1.0 / device_.clock().targetFrameRate();
     log_.SetTime(device_.clock().unscaledTime() + frameSeconds);
     device_.Step(frameSeconds);
+    log_.Flush();
     hasBegun_ = hasBegun_ || IsInMenuOrGame();
     if (options_.IsRealTime()) {
       next_ += std::chrono::duration_cast<Clock::duration>(std::chrono::duration<double>(frameSeconds));

@@ -6,6 +6,8 @@
 
 namespace {
 
+constexpr int ShownInARow = 3;
+
 const char* MarkOf(types::LogKind kind) {
   switch (kind) {
     case types::LogKind::Log:
@@ -21,12 +23,47 @@ const char* MarkOf(types::LogKind kind) {
   return "";
 }
 
+// Empty for a line without one, and for all that is more than information.
+std::string_view TagOf(const types::LogEntry& entry) {
+  const std::string_view message = entry.message;
+  if (entry.kind != types::LogKind::Log || !message.starts_with('[')) return {};
+  return message.substr(0, message.find(']') + 1);
+}
+
 }  // namespace
 
 TerminalLog::TerminalLog()
-    : listening_(types::Log::Listen([this](const types::LogEntry& entry) {
-        if (entry.kind != types::LogKind::Log && entry.kind != types::LogKind::Warning) hasErrors_ = true;
-        const std::string about = entry.context.empty() ? "" : fmt::format("  ({})", entry.context);
-        fmt::print("{:8.2f}  {}{}{}\n", seconds_.load(), MarkOf(entry.kind), entry.message, about);
-        std::fflush(stdout);
-      })) {}
+    : listening_(types::Log::Listen([this](const types::LogEntry& entry) { Write(entry); })) {}
+
+TerminalLog::~TerminalLog() { Flush(); }
+
+void TerminalLog::SetTime(double seconds) {
+  const std::lock_guard lock(mutex_);
+  EndRow();
+  seconds_ = seconds;
+}
+
+void TerminalLog::Flush() {
+  const std::lock_guard lock(mutex_);
+  EndRow();
+}
+
+void TerminalLog::Write(const types::LogEntry& entry) {
+  if (entry.kind != types::LogKind::Log && entry.kind != types::LogKind::Warning) hasErrors_ = true;
+
+  const std::lock_guard lock(mutex_);
+  const std::string_view tag = TagOf(entry);
+  if (tag.empty() || tag != rowTag_) EndRow();
+  rowTag_ = tag;
+  if (++rowLines_ > ShownInARow) return;
+
+  const std::string about = entry.context.empty() ? "" : fmt::format("  ({})", entry.context);
+  fmt::print("{:8.2f}  {}{}{}\n", seconds_, MarkOf(entry.kind), entry.message, about);
+  std::fflush(stdout);
+}
+
+void TerminalLog::EndRow() {
+  if (rowLines_ > ShownInARow)
+    fmt::print("{:8.2f}  {} … and {} more\n", seconds_, rowTag_, rowLines_ - ShownInARow);
+  rowLines_ = 0;
+}

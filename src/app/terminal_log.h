@@ -1,20 +1,33 @@
 #pragma once
 
 #include <atomic>
+#include <mutex>
+#include <string>
 
 #include "types/log.h"
 
-// Writes the log to the terminal, from whichever thread it comes.
+// Writes the log to the terminal, from whichever thread it comes. Of the lines of information that one class
+// writes in a row within a frame it shows the first few, and counts the rest.
 class TerminalLog {
  public:
   TerminalLog();
+  ~TerminalLog();
 
   // Stands before the lines from now on.
-  void SetTime(double seconds) { seconds_ = seconds; }
+  void SetTime(double seconds);
+  // Tells what it has only counted so far; before others write to the terminal.
+  void Flush();
   bool HasErrors() const { return hasErrors_; }
 
  private:
-  std::atomic<double> seconds_ = 0;
+  void Write(const types::LogEntry& entry);
+  void EndRow();
+
+  std::mutex mutex_;
+  double seconds_ = 0;
+  // "[ClassName]", and how many lines in a row began so.
+  std::string rowTag_;
+  int rowLines_ = 0;
   std::atomic<bool> hasErrors_ = false;
   types::Log::Listening listening_;
 };

@@ -29,6 +29,16 @@ expect 2 'There is no content folder nowhere' --content nowhere
 expect 0 '*ShowAdsPlayableTest.ShowAds_Fail*' --list-scenarios
 expect 0 '*Button pressed*passed ShowAdsPlayableTest.ShowAds_Fail (* s)?1 passed, 0 failed' --scenario ShowAds_Fail
 expect 2 'There is no case whose name contains "nothing"' --scenario nothing
+expect 2 'The script nowhere cannot be read' --script nowhere
+expect 2 '*Line 3 of the script: There is no command jump*' --script - <<<$'wait 0.1\n\njump\nscreen'
+
+# The piece of play in the README, word for word.
+block() { sed -n "/^\`\`\`$1\$/,/^\`\`\`\$/{//!p}" "$readme"; }
+readme=$1/README.md
+played=$(TMPDIR=$folder bash -c "$(block sh)")
+while IFS= read -r line; do
+  [[ $played == *"$line"* ]] || { echo "The README promises '$line', but the game said: $played"; exit 1; }
+done <<<"$(block text | grep . || echo 'a screen')"
 
 echo '{"objects": []}' >content/scenes/Splash.scene.json
 expect 1 '*The game never began*'

@@ -20,8 +20,24 @@ class PlayedGame : public Journey {
 
   void Do(const std::string& line) { touch_screen::Finger(*device_).Do(line); }
   void Press(const std::string& control) { Do("tap \"" + control + "\""); }
+  // Turns the camera with the touch pad until the point is in the middle of the picture.
+  void Face(const types::Vector3& point);
+  // In a straight line with the stick, until so near; a failure when something bars the way.
+  void WalkTo(const types::Vector3& point, float within = 0.4f);
+
   touch_screen::Screen Screen() { return touch_screen::Look(*device_); }
+  std::string Shown() { return Screen().ToString(); }
 
   static GameContext& World() { return Contexts::sharedInstance().game(); }
   static GameEntity& Player() { return *World().playerEntity(); }
+  static types::Vector3 PlayerPosition();
+  // In the player's inventory.
+  static int Carried(Db::EObjectType type);
+  // Where the object of that name or path stands.
+  types::Vector3 PlaceOf(std::string_view path);
+  // Of the world's objects of that kind; an error when there is none.
+  static GameEntity& Nearest(Db::EObjectType type);
+
+ private:
+  void Turn(float degreesRight, float degreesUp);
 };

@@ -219,6 +219,8 @@ std::string Screen::ToString() const {
     lines += fmt::format("      {}: {:.1f} m{}{}\n", sight.name, sight.distance,
                          Bearing(sight.right, "right", "left"), Bearing(sight.up, "up", "down"));
   }
+  if (!debugTexts.empty())
+    lines += fmt::format("For developers, out of a finger's reach: {}\n", fmt::join(debugTexts, " | "));
   return lines.empty() ? "Nothing is shown.\n" : lines;
 }
 
@@ -227,7 +229,7 @@ Screen Look(engine::Device& device) {
   for (const auto* canvas : device.scenes().FindAll<engine::Canvas>())
     CanvasReader(device, *canvas, screen).Read(canvas->object());
   for (const engine::GuiControl& control : device.Part<engine::Gui>().Controls()) {
-    if (!control.text.empty()) screen.texts.push_back(Plain(control.text));
+    if (!control.text.empty()) screen.debugTexts.push_back(Plain(control.text));
   }
   screen.sights = Sights(device);
   return screen;

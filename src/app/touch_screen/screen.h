@@ -44,7 +44,7 @@ struct Sight {
   float up = 0;
 };
 
-// All lists but the last are in the order of the scenes' objects.
+// Texts, bars and controls are in the order of the scenes' objects.
 struct Screen {
   // Those that stand on no reachable control, without their markup.
   std::vector<std::string> texts;
@@ -53,6 +53,8 @@ struct Screen {
   std::vector<Control> controls;
   // The nearest of each name, nearest first.
   std::vector<Sight> sights;
+  // Of the immediate GUI, as it was drawn.
+  std::vector<std::string> debugTexts;
 
   // The controls that are numbered, from 1.
   std::vector<Control> Reachable() const;
