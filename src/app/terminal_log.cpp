@@ -2,11 +2,30 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
 #include <cstdio>
 
 namespace {
 
 constexpr int ShownInARow = 3;
+
+// An analytics event is logged by each back end, by the client and once more for each parameter. The first of
+// these lines says it all.
+constexpr std::string_view Echoes[] = {"[EventMvServiceWrapper]", "[BalanceMvServiceWrapper]",
+                                       "[App Metrica]", "Param, key: "};
+
+bool IsEcho(const types::LogEntry& entry) {
+  return entry.kind == types::LogKind::Log && std::ranges::any_of(Echoes, [&](std::string_view start) {
+           return entry.message.starts_with(start);
+         });
+}
+
+// Information stands on one line.
+std::string TextOf(const types::LogEntry& entry) {
+  std::string text = entry.message;
+  if (entry.kind == types::LogKind::Log) std::ranges::replace(text, '\n', ' ');
+  return text;
+}
 
 const char* MarkOf(types::LogKind kind) {
   switch (kind) {
@@ -50,6 +69,7 @@ void TerminalLog::Flush() {
 
 void TerminalLog::Write(const types::LogEntry& entry) {
   if (entry.kind != types::LogKind::Log && entry.kind != types::LogKind::Warning) hasErrors_ = true;
+  if (IsEcho(entry)) return;
 
   const std::lock_guard lock(mutex_);
   const std::string_view tag = TagOf(entry);
@@ -58,7 +78,7 @@ void TerminalLog::Write(const types::LogEntry& entry) {
   if (++rowLines_ > ShownInARow) return;
 
   const std::string about = entry.context.empty() ? "" : fmt::format("  ({})", entry.context);
-  fmt::print("{:8.2f}  {}{}{}\n", seconds_, MarkOf(entry.kind), entry.message, about);
+  fmt::print("{:8.2f}  {}{}{}\n", seconds_, MarkOf(entry.kind), TextOf(entry), about);
   std::fflush(stdout);
 }
 
