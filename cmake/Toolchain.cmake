@@ -1,5 +1,7 @@
 # Compiler flags, and the faster tools where the machine has them.
-add_compile_options(-Wall -Wextra -Werror -ffp-contract=off -fdiagnostics-color=auto)
+# Warnings fail the builds that are tested. The optimiser of GCC 12 raises false ones, which must not keep anybody from
+# playing.
+add_compile_options(-Wall -Wextra $<$<CONFIG:Debug>:-Werror> -ffp-contract=off -fdiagnostics-color=auto)
 # GCC 12 sees overlapping copies in plain text concatenation.
 add_compile_options(-Wno-restrict)
 # Records tell where their fields lie (types/record.h); for the classes at hand every compiler in use can.
