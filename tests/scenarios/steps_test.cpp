@@ -4,6 +4,7 @@
 
 #include "composition/game_classes.h"
 #include "core/db/player.h"
+#include "engine/device/device.h"
 #include "game_model/generated/game_context.h"
 #include "game_model/generated/position_component.h"
 #include "project_root.h"
@@ -11,6 +12,7 @@
 #include "scenarios/doubles/tables.h"
 #include "scenarios/harness/case.h"
 #include "scenarios/harness/player_attribute_utils.h"
+#include "types/log.h"
 
 namespace Tests::Playable::Gameplay {
 namespace {
@@ -68,6 +70,23 @@ class Steps final : public Utils::PlayerAttributeUtils {
     EXPECT_NE(DiUtils::Container()->TryResolve<Db::Player::IGameSettingsBase>(), nullptr);
   }
 
+  // The cases about attributes need a tick of regeneration within their first second, but none within their
+  // first tenth of it.
+  Routine LoadAndAwaitRegeneration() {
+    const engine::Clock& clock = engine::Device::Current().clock();
+    std::int64_t start = 0;
+    const auto listening = types::Log::ListenToThisThread([&](const types::LogEntry& entry) {
+      if (entry.message == "[MainBootstrap] The game is running") start = clock.frameCount();
+    });
+    co_await GameplayUtils::Load();
+    EXPECT_GE(clock.frameCount() - start, 92) << "The game's frames until Load has ended";
+    EXPECT_LE(clock.frameCount() - start, 117) << "The game's frames until Load has ended";
+
+    Stamina(20);
+    while (Stamina() == 20) co_await NextFrame();
+    EXPECT_EQ(clock.frameCount() - start, 122) << "The game's frames until the fourth tick shows";
+  }
+
  private:
   static types::Vector3 Position() {
     return Contexts::sharedInstance().game().playerEntity()->position().Value;
@@ -91,6 +110,10 @@ std::string ReasonOf() {
 
 TEST(GameplaySteps, WorkTheInventoryAndTellWhatIsWrongWithACell) {
   EXPECT_EQ(ReasonOf<&Steps::WorkTheInventory>(), "");
+}
+
+TEST(GameplaySteps, LoadEndsBetweenTheThirdAndTheFourthTickOfRegeneration) {
+  EXPECT_EQ(ReasonOf<&Steps::LoadAndAwaitRegeneration>(), "");
 }
 
 TEST(GameplaySteps, MoveThePlayerAndStartASecondGame) { EXPECT_EQ(ReasonOf<&Steps::WalkAndLoadAgain>(), ""); }

@@ -17,6 +17,7 @@
 #include "scenarios/doubles/services.h"
 #include "scenarios/doubles/tables.h"
 #include "scenarios/harness/case.h"
+#include "scenarios/harness/player_attribute_utils.h"
 #include "survival/generated/attribute_context.h"
 #include "types/text.h"
 #include "ui/containers/views.h"
@@ -508,7 +509,7 @@ class DropContainerPlayableTest final : public UiTest {
     const ContainerEntity& inner = AssertHasLockedCompartment(container);
     const auto lockedItems = ItemsIn(inner.uid().Value);
     const int unlockPrice = inner.coins().Value;
-    const int initialCoins = Contexts::sharedInstance().attribute().playerEntity()->coins().Value;
+    const int initialCoins = Utils::PlayerAttributeUtils::Player().coins().Value;
     Assert::IsFalse(ItemsIn(container).empty());
     co_await GameplayUtils::FakeTouchDown(600);
     co_await Seconds(1);

@@ -3,9 +3,9 @@
 #include "core/generated/object_type_component.h"
 #include "core/utils/storage/player_prefs_managers.h"
 #include "game_model/generated/count_component.h"
-#include "game_model/generated/game_context.h"
 #include "game_model/generated/rotation_component.h"
 #include "scenarios/cases/belongings.h"
+#include "scenarios/cases/player.h"
 #include "scenarios/doubles/location.h"
 #include "scenarios/doubles/services.h"
 #include "scenarios/doubles/tables.h"
@@ -150,9 +150,7 @@ class HarvestResourcePlayableTest final : public UiTest {
     throw types::InvalidOperationError("The inventory holds no plank");
   }
 
-  static float PlayerYaw() {
-    return Contexts::sharedInstance().game().playerEntity()->rotation().Value.ToEuler().y;
-  }
+  static float PlayerYaw() { return PlayerEntity().rotation().Value.ToEuler().y; }
 
   std::shared_ptr<Mock::DefaultItemBase> defaultItemBase_;
   std::shared_ptr<Mock::LocationViewHolder> locationViewHolder_;

@@ -1,7 +1,7 @@
 #include "actions/execute_action_services.h"
 #include "core/generated/capacity_component.h"
-#include "inventory/generated/container_context.h"
 #include "inventory/generated/container_settings_component.h"
+#include "scenarios/cases/belongings.h"
 #include "scenarios/cases/inventory/inventory_playable_test.h"
 #include "scenarios/doubles/services.h"
 #include "scenarios/doubles/tables.h"
@@ -15,8 +15,6 @@ using Db::EObjectType;
 using Db::Receipts::ItemVo;
 using Game::Ui::Actions::AActionView;
 using Game::Ui::Container::AInventoryView;
-
-ContainerEntity& InventoryEntity() { return *Contexts::sharedInstance().container().inventoryEntity(); }
 
 // The action view on the screen, which must take that way of paying.
 template <class TPayment>
@@ -69,7 +67,7 @@ class ExpandInventoryPlayableTest final : public AInventoryPlayableTest {
     GameplayUtils::Click(*pay);
     co_await Seconds(3);
 
-    const int price = InventoryEntity().containerSettings().Value.AddSlotsForCoinsPrice;
+    const int price = Gameplay::Inventory().containerSettings().Value.AddSlotsForCoinsPrice;
     Assert::Greater(price, 0);
     Assert::IsFalse(actionView->IsShow(), "The action view has closed");
     Assert::AreEqual(price, coinsBefore - GameplayUtils::GetCoinsBalance());
@@ -133,7 +131,7 @@ class ExpandInventoryPlayableTest final : public AInventoryPlayableTest {
     co_await LoadWithDefaultItems();
     co_await Seconds(2);
     co_await GameplayAssert::PlayerExists("PlayerExists");
-    InventoryEntity().ReplaceCapacity(capacity);
+    Gameplay::Inventory().ReplaceCapacity(capacity);
     co_await OpenInventory();
     co_await Seconds(1);
   }

@@ -2,10 +2,10 @@
 
 #include "core/db/tables/progression.h"
 #include "scenarios/cases/inventory/inventory_playable_test.h"
+#include "scenarios/cases/player.h"
 #include "scenarios/cases/skills/experience_bar.h"
 #include "scenarios/doubles/tables.h"
 #include "survival/generated/experience_component.h"
-#include "survival/generated/skill_context.h"
 #include "ui/containers/views.h"
 #include "ui/project/dialog_windows.h"
 
@@ -144,7 +144,7 @@ class UseItemFromInventoryPlayableTest final : public AInventoryPlayableTest {
 
   Routine Use_Item() {
     co_await LoadWithoutPrefs();
-    const SkillEntity& player = *Contexts::sharedInstance().skill().playerEntity();
+    const SkillEntity& player = PlayerSkills();
     const int before = player.experience().Value;
 
     co_await OpenInventory();

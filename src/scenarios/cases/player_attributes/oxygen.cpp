@@ -1,5 +1,5 @@
 #include "core/db/tables/player.h"
-#include "game_model/generated/game_context.h"
+#include "scenarios/cases/player.h"
 #include "scenarios/harness/case.h"
 #include "scenarios/harness/player_attribute_utils.h"
 #include "survival/generated/oxygen_component.h"
@@ -70,7 +70,6 @@ class PlayerOxygenTest final : public Utils::PlayerAttributeUtils {
   }
 
  private:
-  static GameEntity& PlayerEntity() { return *Contexts::sharedInstance().game().playerEntity(); }
   static float Oxygen() { return Player().oxygen().Value; }
   static Game::Ui::HudIndicatorViewWithInfo& Indicator() {
     return *Find<Game::Ui::InWaterView>().oxygenIndicator;

@@ -1,13 +1,13 @@
 #include "core/db/tables/progression.h"
 #include "game_model/generated/basic_stealth_component.h"
-#include "game_model/generated/game_context.h"
+#include "scenarios/cases/player.h"
 #include "scenarios/cases/skills/experience_bar.h"
 #include "scenarios/harness/case.h"
+#include "scenarios/harness/player_attribute_utils.h"
 #include "survival/generated/attribute_context.h"
 #include "survival/generated/level_component.h"
 #include "survival/generated/permanent_max_stamina_component.h"
 #include "survival/generated/permanent_max_vitality_component.h"
-#include "survival/generated/skill_context.h"
 #include "survival/generated/skill_points_component.h"
 #include "survival/generated/stamina_skill_points_component.h"
 #include "survival/generated/stealth_skill_points_component.h"
@@ -20,9 +20,7 @@
 namespace Tests::Playable::Gameplay::Skills {
 namespace {
 
-SkillEntity& PlayerSkills() { return *Contexts::sharedInstance().skill().playerEntity(); }
-AttributeEntity& PlayerAttributes() { return *Contexts::sharedInstance().attribute().playerEntity(); }
-GameEntity& Player() { return *Contexts::sharedInstance().game().playerEntity(); }
+AttributeEntity& PlayerAttributes() { return Utils::PlayerAttributeUtils::Player(); }
 
 }  // namespace
 
@@ -118,12 +116,12 @@ class SkillsApplyPlayableTest final : public UiTest {
 
   Routine Upgrade_Stealth_Skill() {
     co_await OpenSkillsWithPoints(1);
-    const float before = Player().basicStealth().Value;
+    const float before = PlayerEntity().basicStealth().Value;
     Assert::AreEqual(0.f, before);
     co_await Upgrade(&SkillPointsView::Stealth);
     Assert::AreEqual(0, PlayerSkills().skillPoints().Value);
     Assert::AreEqual(1, PlayerSkills().stealthSkillPoints().Value);
-    AssertRaisedByFirstPoint(ESkillName::Stealth, before, Player().basicStealth().Value);
+    AssertRaisedByFirstPoint(ESkillName::Stealth, before, PlayerEntity().basicStealth().Value);
     co_await AssertStillOpen();
   }
 
