@@ -1,8 +1,13 @@
 #include "ai/module.h"
 
+#include "ai/trees/tree_settings_base.h"
 #include "core/binding/still_to_come.h"
 
 namespace Modules::Ai {
+
+void RegisterClasses() {
+  engine::RegisterAssets<Game::Models::Ai::GameBehaviourTreeScriptable, Db::Ai::Impl::AiBTreeSettingsBase>();
+}
 
 void BindGameServices(inject::Container& container) {
   ToCome(container, {"AiService"});

@@ -5,6 +5,7 @@
 // Enemies.
 namespace Modules::Ai {
 
+void RegisterClasses();
 void BindGameServices(inject::Container& container);
 
 }  // namespace Modules::Ai

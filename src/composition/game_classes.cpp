@@ -1,6 +1,7 @@
 #include "composition/game_classes.h"
 
 #include "actions/module.h"
+#include "ai/module.h"
 #include "analytics/module.h"
 #include "composition/debug_installers.h"
 #include "composition/installers.h"
@@ -26,6 +27,7 @@ void RegisterGameClasses() {
   Modules::World::RegisterClasses();
   Modules::Survival::RegisterClasses();
   Modules::Crafting::RegisterClasses();
+  Modules::Ai::RegisterClasses();
   Modules::Quests::RegisterClasses();
   Modules::Presentation::RegisterClasses();
   Modules::Ui::RegisterClasses();

@@ -1,8 +1,8 @@
 // Binds the configuration tables for the whole project, each under its contracts.
 
+#include "ai/trees/tree_settings_base.h"
 #include "composition/installers.h"
 #include "core/binding/resource_substitute.h"
-#include "core/binding/still_to_come.h"
 #include "core/db/tables/bonus.h"
 #include "core/db/tables/constructions.h"
 #include "core/db/tables/containers.h"
@@ -49,6 +49,7 @@ class ProjectPrefabsInstaller final : public inject::Installer {
   std::shared_ptr<Db::Player::Impls::ScriptablePopularLevels> scriptablePopularLevels;
   std::shared_ptr<Db::Camera::Impls::ScriptableCameraBase> scriptableCameraBase;
   std::shared_ptr<Db::Ai::Impl::ZombieSettingsBase> zombieSettingsBase;
+  std::shared_ptr<Db::Ai::Impl::AiBTreeSettingsBase> aiBTreeSettingsBase;
   std::shared_ptr<Db::Impls::TimeIntervalSettings> timeIntervalSettings;
   std::shared_ptr<DB::BattleResolver::AdBattleResolveConditionsBase> adBattleResolveConditionsBase;
   std::shared_ptr<Db::Player::Impls::GameSettingsBase> gameSettingsBase;
@@ -122,7 +123,7 @@ class ProjectPrefabsInstaller final : public inject::Installer {
     BindTable<Db::Player::IPopularLevels>(container, scriptablePopularLevels);
     BindTable<Db::Camera::ICameraBase>(container, scriptableCameraBase);
     BindTable<Db::Ai::IZombieSettingsBase>(container, zombieSettingsBase);
-    ToCome(container, {"AiBTreeSettingsBase"});
+    BindTable<Db::Ai::IAiBTreeSettingsBase>(container, aiBTreeSettingsBase);
     // The one table that takes no substitute.
     container.Bind<Db::ITimeIntervalSettings>().FromInstance(timeIntervalSettings).Single();
     BindTable<Game::Models::Ads::AdBattleResolver::IAdBattleResolveConditions>(container,
@@ -185,7 +186,7 @@ class ProjectPrefabsInstaller final : public inject::Installer {
 
   RECORD(ProjectPrefabsInstaller, (localizationTable), (buildSetting), (colorsBase), (prefabsBase),
          (materialsBase), (playerXpProgressionVo), (playerGameRewardVo), (scriptablePopularLevels),
-         (scriptableCameraBase), (zombieSettingsBase), (timeIntervalSettings),
+         (scriptableCameraBase), (zombieSettingsBase), (aiBTreeSettingsBase), (timeIntervalSettings),
          (adBattleResolveConditionsBase), (gameSettingsBase), (iconsDatabase), (objectSpawnSettingsBase),
          (objectBase), (lootReplacementBase), (receiptsBase), (objectsSettingBase), (toolForHarvestBase),
          (interactingIconBase), (defaultItemsBase), (initialPlayerParametersBase), (environmentSettingsBase),
