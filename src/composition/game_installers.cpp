@@ -9,6 +9,7 @@
 #include "composition/helpers_installer.h"
 #include "composition/installers.h"
 #include "composition/location_despawn.h"
+#include "composition/service_proxies.h"
 #include "core/binding/resource_substitute.h"
 #include "core/contexts.h"
 #include "core/db/services.h"
@@ -71,6 +72,7 @@ class GameInstaller final : public inject::Installer {
     Modules::World::BindGameServices(container);
     Modules::Inventory::BindGameServices(container);
     Modules::Crafting::BindGameServices(container);
+    Proxifier::BindProxy<Game::Models::Craft::ICraftService>(container).Single();
     Modules::Ui::BindGameServices(container);
     Modules::Actions::BindGameServices(container);
     Modules::Monetization::BindGameServices(container);

@@ -2,6 +2,7 @@
 
 #include "actions/module.h"
 #include "core/module.h"
+#include "crafting/module.h"
 #include "inventory/module.h"
 #include "monetization/module.h"
 #include "presentation/module.h"
@@ -16,6 +17,7 @@ SystemRegistry GameSystems() {
   Modules::World::RegisterSystems(registry);
   Modules::Survival::RegisterSystems(registry);
   Modules::Inventory::RegisterSystems(registry);
+  Modules::Crafting::RegisterSystems(registry);
   Modules::Presentation::RegisterSystems(registry);
   Modules::Ui::RegisterSystems(registry);
   Modules::Monetization::RegisterSystems(registry);

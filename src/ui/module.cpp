@@ -7,6 +7,7 @@
 #include "inventory/generated/container_context.h"
 #include "inventory/generated/container_item_context.h"
 #include "ui/containers/bindings.h"
+#include "ui/craft/bindings.h"
 #include "ui/framework/binding.h"
 #include "ui/framework/input_filter.h"
 #include "ui/framework/installer.h"
@@ -52,6 +53,7 @@ void RegisterClasses() {
   PaidActions::RegisterViews();
   Game::Ui::RegisterHudViews();
   Containers::RegisterViews();
+  Craft::RegisterViews();
   Game::Ui::Interact::RegisterInteractViews();
   Game::Marker::Impls::RegisterMarkerViews();
   Game::Ui::RegisterInGameMenuView();
@@ -63,6 +65,7 @@ void RegisterClasses() {
 void RegisterSystems(SystemRegistry& registry) {
   Game::Ui::RegisterHudSystems(registry);
   Containers::RegisterSystems(registry);
+  Craft::RegisterSystems(registry);
   PaidActions::RegisterSystems(registry);
   Ecs::Signal::Systems::RegisterShopSignalSystems(registry);
 }
@@ -89,10 +92,10 @@ void BindGameWindows(inject::Container& container) {
   container.BindSelfAndInterfaces<Game::Ui::InGameSettingsWindow, Game::Ui::InGameMenuWindow>().Single();
 
   Containers::BindWindows(container);
+  Craft::BindWindows(container);
   Game::Ui::BindItemInfoWindow(container);
 
-  ToCome(container, {"PlacementWindow", "StationCraftWindow", "BlueprintBuildWindow",
-                     "FrictionlessCraftWindow", "DoorLockedWindow"});
+  ToCome(container, {"PlacementWindow", "DoorLockedWindow"});
 
   PaidActions::BindWindows(container);
   container.BindSelfAndInterfaces<LoadingWindow>().Single();

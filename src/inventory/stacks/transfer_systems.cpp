@@ -188,6 +188,8 @@ class CraftItemOverSystem final : public ecs::AReactiveSystemWithPool<ContainerA
     slot.RemoveObjectType();
     if (slot.hasCoins()) slot.RemoveCoins();
     slot.RemoveCount();
+    if (slot.hasCountdown()) slot.RemoveCountdown();
+    if (slot.hasUtcEndDateTime()) slot.RemoveUtcEndDateTime();
     slot.isCompleted(false);
     slot.isInProcessing(false);
     signalBus_.Fire(taken);

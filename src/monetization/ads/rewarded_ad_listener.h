@@ -13,7 +13,7 @@ class ARewardedAdListener : public IAdFailListener,
                             public IAdCompleteListener {
  public:
   void HandleFail(bool networkOrHttpError) final {
-    if (!networkOrHttpError) OnAdRewarded();
+    if (!networkOrHttpError) OnAdBroken();
   }
   void HandleFailToPlay(bool networkOrHttpError) final { HandleFail(networkOrHttpError); }
   void HandleClose() final { OnAdDeclined(); }
@@ -22,6 +22,7 @@ class ARewardedAdListener : public IAdFailListener,
 
  protected:
   virtual void OnAdRewarded() = 0;
+  virtual void OnAdBroken() { OnAdRewarded(); }
   // The player closed the ad early, or does not consent to ads.
   virtual void OnAdDeclined() = 0;
 };

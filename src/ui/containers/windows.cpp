@@ -8,7 +8,6 @@
 #include "inventory/generated/container_context.h"
 #include "monetization/ads/ads_service.h"
 #include "presentation/camera_holders.h"
-#include "types/text.h"
 #include "ui/containers/bindings.h"
 #include "ui/containers/cell_grid.h"
 #include "ui/containers/controllers.h"
@@ -18,7 +17,6 @@
 #include "ui/dialogs/close.h"
 #include "ui/framework/binding.h"
 #include "ui/generated/signal_open_drop_container_component.h"
-#include "ui/generated/signal_open_station_component.h"
 #include "ui/hud/interact_view_controller.h"
 #include "ui/signals/signal_system.h"
 #include "ui/status/coins.h"
@@ -97,32 +95,6 @@ class SignalOpenDropContainerSystem final : public ASignalSystem {
   const ContainerContext& containers_;
 };
 
-// Of all stations only chests have a screen.
-class SignalOpenStationSystem final : public ASignalSystem {
- public:
-  INJECT(SignalOpenStationSystem(SignalContext& signal, inject::SignalBus& signalBus,
-                                 ChestViewController& chest))
-      : ASignalSystem(signal, SignalMatcher::SignalOpenStation(), signalBus), chest_(chest) {}
-
- private:
-  void CarryOut(SignalEntity& request) override {
-    const auto& station = request.signalOpenStation();
-    OpenStationWindow(station.StationUid, station.StationType, station.Action);
-  }
-
-  void OpenStationWindow(Uid stationUid, ::Db::Stations::StationType type,
-                         const std::function<void()>& action) {
-    if (action) action();
-    if (type != ::Db::Stations::StationType::Chest) {
-      return types::Log::Warning(types::Format("[SignalOpenStationSystem] There is no screen for {0}", type));
-    }
-    chest_.SetChestUid(stationUid);
-    Open<ChestWindow>();
-  }
-
-  ChestViewController& chest_;
-};
-
 }  // namespace
 }  // namespace Ecs::Signal::Systems
 
@@ -155,7 +127,7 @@ void RegisterViews() {
 
 void RegisterSystems(SystemRegistry& registry) {
   using namespace Ecs::Signal::Systems;
-  registry.Add<SignalOpenDropContainerSystem, SignalOpenStationSystem>();
+  registry.Add<SignalOpenDropContainerSystem>();
 }
 
 void BindWindows(inject::Container& container) {

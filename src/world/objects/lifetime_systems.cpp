@@ -11,6 +11,8 @@
 #include "core/loop/time_provider.h"
 #include "core/systems/request_system.h"
 #include "core/utils/time/date_time_service.h"
+#include "crafting/generated/craft_slot_context.h"
+#include "crafting/generated/craft_slot_matcher.h"
 #include "game_model/generated/countdown_component.h"
 #include "game_model/generated/destroy_after_time_component.h"
 #include "game_model/generated/durability_component.h"
@@ -36,21 +38,31 @@ using MvUtils::TimeProvider::ITimeProvider;
 
 // --- countdowns
 
+// Also runs those of the craft slots.
 class CountdownGameSystem final : public Implements<ecs::IExecuteSystem> {
  public:
-  INJECT(CountdownGameSystem(GameContext& game, ITimeProvider& time))
-      : running_(game.GetGroup(GameMatcher::Countdown().NoneOf(GameMatcher::Destroyed()))), time_(time) {}
+  INJECT(CountdownGameSystem(GameContext& game, CraftSlotContext& slots, ITimeProvider& time))
+      : running_(game.GetGroup(GameMatcher::Countdown().NoneOf(GameMatcher::Destroyed()))),
+        crafting_(slots.GetGroup(CraftSlotMatcher::Countdown())),
+        time_(time) {}
 
   void Execute() override {
-    for (GameEntity* entity : ecs::Copy(running_)) {
+    Lower(running_);
+    Lower(crafting_);
+  }
+
+ private:
+  template <class TEntity>
+  void Lower(const ecs::Group<TEntity>& entities) const {
+    for (TEntity* entity : ecs::Copy(entities)) {
       const float left = entity->countdown().CurrentTimeS - time_.DeltaTime();
       entity->ReplaceCountdown(left);
       if (left <= 0) entity->RemoveCountdown();
     }
   }
 
- private:
   const ecs::Group<GameEntity>& running_;
+  const ecs::Group<CraftSlotEntity>& crafting_;
   const ITimeProvider& time_;
 };
 

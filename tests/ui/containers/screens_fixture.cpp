@@ -9,6 +9,7 @@
 #include "presentation/module.h"
 #include "types/text.h"
 #include "ui/containers/bindings.h"
+#include "ui/containers/controllers.h"
 #include "ui/drag_slot_handler.h"
 #include "ui/framework/binding.h"
 #include "ui/generated/signal_context.h"
@@ -112,8 +113,8 @@ void ContainerScreens::Open(const std::string& window) {
 }
 
 void ContainerScreens::OpenChest(Uid chest) {
-  contexts().signal().CreateEntity()->AddSignalOpenStation(chest, Db::Stations::StationType::Chest, nullptr);
-  Step(FramesToAnswer);
+  Get<Game::Ui::Container::ChestViewController>().SetChestUid(chest);
+  Open("Chest");
 }
 
 void ContainerScreens::OpenLoot(Uid dropContainer) {

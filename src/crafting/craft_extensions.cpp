@@ -1,0 +1,42 @@
+#include "crafting/craft_extensions.h"
+
+#include "core/contexts_extensions.h"
+#include "crafting/generated/craft_slot_context.h"
+#include "crafting/generated/craft_station_context.h"
+#include "types/errors.h"
+
+inline namespace CraftStationExtensions {
+
+CraftStationEntity* CreateStation(CraftStationContext& context, Uid uid, Db::Stations::StationType type) {
+  CraftStationEntity* const station = context.CreateEntity();
+  station->AddUid(uid);
+  station->AddStation(type);
+  return station;
+}
+
+}  // namespace CraftStationExtensions
+
+inline namespace CraftSlotExtensions {
+
+CraftSlotEntity* CreateCraftSlot(CraftSlotContext& context, Uid containerUid, int index, bool available) {
+  CraftSlotEntity* const slot = context.CreateEntity();
+  slot->AddUid(UidGenerator::Next());
+  slot->AddInContainer(containerUid);
+  slot->AddIndex(index);
+  slot->isAvailable(available);
+  return slot;
+}
+
+CraftSlotEntity& GetCraftSlot(const CraftSlotContext& context, Uid uid) {
+  CraftSlotEntity* const slot = GetEntityWithUid(context, uid);
+  if (!slot) throw types::KeyNotFoundError(uid.ToString().insert(0, "There is no craft slot "));
+  return *slot;
+}
+
+CraftStationEntity& GetCraftStation(const CraftStationContext& context, Uid uid) {
+  CraftStationEntity* const station = GetEntityWithUid(context, uid);
+  if (!station) throw types::KeyNotFoundError(uid.ToString().insert(0, "There is no craft station "));
+  return *station;
+}
+
+}  // namespace CraftSlotExtensions

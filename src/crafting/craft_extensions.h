@@ -1,0 +1,27 @@
+#pragma once
+
+#include "core/db/enums/objects.h"
+#include "core/uid.h"
+
+class CraftSlotContext;
+class CraftSlotEntity;
+class CraftStationContext;
+class CraftStationEntity;
+
+inline namespace CraftStationExtensions {
+
+// It takes the Uid of its Game entity.
+CraftStationEntity* CreateStation(CraftStationContext& context, Uid uid, Db::Stations::StationType type);
+
+}  // namespace CraftStationExtensions
+
+inline namespace CraftSlotExtensions {
+
+// Of the station with that Uid. Indices count from 1.
+CraftSlotEntity* CreateCraftSlot(CraftSlotContext& context, Uid containerUid, int index, bool available);
+
+// A KeyNotFoundError when there is none.
+CraftSlotEntity& GetCraftSlot(const CraftSlotContext& context, Uid uid);
+CraftStationEntity& GetCraftStation(const CraftStationContext& context, Uid uid);
+
+}  // namespace CraftSlotExtensions

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "core/binding/module.h"
+
+// What the craft screens add to the folder's module.
+namespace Modules::Ui::Craft {
+
+void RegisterViews();
+// Those that open the windows of stations, and show which station is at work.
+void RegisterSystems(SystemRegistry& registry);
+void BindWindows(inject::Container& container);
+
+}  // namespace Modules::Ui::Craft
