@@ -1,5 +1,6 @@
 #include "ai/module.h"
 
+#include "ai/nav_mesh_systems.h"
 #include "ai/trees/tree_settings_base.h"
 #include "core/binding/still_to_come.h"
 
@@ -8,6 +9,8 @@ namespace Modules::Ai {
 void RegisterClasses() {
   engine::RegisterAssets<Game::Models::Ai::GameBehaviourTreeScriptable, Db::Ai::Impl::AiBTreeSettingsBase>();
 }
+
+void RegisterSystems(SystemRegistry& registry) { RegisterNavMeshSystems(registry); }
 
 void BindGameServices(inject::Container& container) {
   ToCome(container, {"AiService"});

@@ -6,6 +6,7 @@
 namespace Modules::Ai {
 
 void RegisterClasses();
+void RegisterSystems(SystemRegistry& registry);
 void BindGameServices(inject::Container& container);
 
 }  // namespace Modules::Ai

@@ -1,6 +1,7 @@
 #include "composition/game_systems.h"
 
 #include "actions/module.h"
+#include "ai/module.h"
 #include "core/module.h"
 #include "crafting/module.h"
 #include "inventory/module.h"
@@ -18,6 +19,7 @@ SystemRegistry GameSystems() {
   Modules::Survival::RegisterSystems(registry);
   Modules::Inventory::RegisterSystems(registry);
   Modules::Crafting::RegisterSystems(registry);
+  Modules::Ai::RegisterSystems(registry);
   Modules::Presentation::RegisterSystems(registry);
   Modules::Ui::RegisterSystems(registry);
   Modules::Monetization::RegisterSystems(registry);

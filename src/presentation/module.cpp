@@ -1,7 +1,7 @@
 #include "presentation/module.h"
 
-#include "core/binding/still_to_come.h"
 #include "engine/objects/scene_object.h"
+#include "inject/container.h"
 #include "presentation/canvas_holder.h"
 #include "presentation/equipment_model.h"
 #include "presentation/location_view.h"
@@ -17,6 +17,8 @@ void RegisterClasses() {
   Ecs::Views::Linkable::Impl::Location::RegisterLocationClasses();
   RegisterObjectViews();
   RegisterPlayerViews();
+  RegisterEnemyViews();
+  RegisterNavMeshClasses();
   RegisterCameraViews();
   RegisterSceneryClasses();
   engine::RegisterComponent<Ecs::Views::Linkable::Impl::Player::EquipItem::EquipmentModel>();
@@ -34,7 +36,7 @@ void BindGameServices(inject::Container& container) {
   BindFxHelper(container);
   BindSpawning(container);
   container.BindSelfAndInterfaces<Game::Utils::Raycast::Impl::RayCastProvider>().Single().NonLazy();
-  ToCome(container, {"NavMeshService"});
+  BindNavMeshService(container);
   BindGraphics(container);
   BindSoundFxHelper(container);
   BindMarkerService(container);

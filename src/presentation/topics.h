@@ -20,6 +20,10 @@ void BindObjectPools(inject::Container& container);
 void RegisterLinkSystems(SystemRegistry& registry);
 void BindSpawning(inject::Container& container);
 
+void RegisterNavMeshClasses();
+void BindNavMeshService(inject::Container& container);
+
+void RegisterEnemyViews();
 void RegisterObjectViews();
 void RegisterPlayerViews();
 void RegisterCameraViews();

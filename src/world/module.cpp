@@ -1,6 +1,5 @@
 #include "world/module.h"
 
-#include "core/binding/still_to_come.h"
 #include "world/debug/debug_systems.h"
 #include "world/location/registration.h"
 #include "world/match/match.h"
@@ -58,8 +57,6 @@ void BindGameServices(inject::Container& container) {
   Ecs::Environment::BindWeatherDebuffFactory(container);
   Ecs::Environment::BindRainService(container);
 }
-
-void BindSpawnPointValidator(inject::Container& container) { ToCome(container, {"NavMeshPointValidator"}); }
 
 void RegisterDebugSystems(SystemRegistry& registry) {
   Ecs::Debug::RegisterOverlays(registry);

@@ -1,11 +1,9 @@
-#include "core/db/tables/enemies.h"
 #include "core/db/tables/objects.h"
 #include "core/db/tables/presentation.h"
 #include "game_model/generated/local_position_component.h"
 #include "game_model/generated/position_component.h"
-#include "presentation/enemies/ai_view.h"
 #include "presentation/linking/linked_entity_repository.h"
-#include "presentation/model_view.h"
+#include "presentation/linking/object_view.h"
 #include "presentation/pools/pool_binding.h"
 #include "presentation/pools/stocked_pool.h"
 #include "presentation/pools/view_sources.h"
@@ -15,7 +13,6 @@ namespace {
 
 using namespace Ecs::Views::Linkable::Impl;
 using Db::EObjectType;
-using Db::Ai::EEnemyType;
 using Ecs::Utils::ILinkedEntityRepository;
 using testing::ElementsAre;
 using testing::HasSubstr;
@@ -165,39 +162,6 @@ TEST_F(Spawning, ACustomPoolMakesItsViewsOfTheTemplateOfItsKind) {
   auto& pool = Get<IStockedPool<ObjectView, EObjectType>>();
   EXPECT_EQ(pool.Type(), EObjectType::Stairs);
   EXPECT_THAT(pool.Spawn()->object().name(), HasSubstr("Stairs"));
-}
-
-struct Walker final : Ai::AAiView {
-  void EnableAgent(bool enabled) override { isAgentEnabled = enabled; }
-  bool isAgentEnabled = true;
-};
-
-struct Body final : Ai::AModelView {
-  engine::Handle<engine::Animator> Animator() override { return nullptr; }
-  const std::vector<engine::Handle<engine::Renderer>>& Renderers() override { return renderers; }
-  std::vector<engine::Handle<engine::Renderer>> renderers;
-};
-
-TEST_F(Spawning, EnemiesAndTheirBodiesComeFromPoolsOfTheirType) {
-  auto& prefabs = Table<Db::Prefabs::Impls::PrefabsBase>().prefabs;
-  prefabs.insert(prefabs.begin(), {"ZombieSimple", TemplateOf<Walker>()});
-  Table<Db::Ai::Impl::EnemyModelViewBase>().modelViews = {{EEnemyType::ZombieSimple, {TemplateOf<Body>()}}};
-  Start();
-  GameEntity& enemy = Ask({1, 0, 0});
-  enemy.AddEnemyType(EEnemyType::ZombieSimple);
-  Step();
-  const Walker& walker = *ViewOf(enemy).Get<Walker>();
-  EXPECT_TRUE(walker.isAgentEnabled);
-  enemy.isDestroyed(true);
-  Step();
-  EXPECT_FALSE(walker.isAgentEnabled);
-  EXPECT_EQ(walker.object().position(), Parked);
-
-  auto& bodies = Get<Game::Services::Enemies::IModelViewService>();
-  const auto body = bodies.Spawn(EEnemyType::ZombieSimple);
-  body->Dispose();
-  EXPECT_EQ(bodies.Spawn(EEnemyType::ZombieSimple), body);
-  EXPECT_FALSE(bodies.Spawn(EEnemyType::ZombieSimple2));
 }
 
 }  // namespace

@@ -84,6 +84,8 @@ void FurnitureView::OnInteracted(GameEntity* /*entity*/) {
 }
 
 void FurnitureView::OnDestroyed(GameEntity* entity) {
+  // Its object goes only after the bake that its end asks for.
+  if (objCollider_) objCollider_->enabled(false);
   if (!entity->isNoSupport()) return;
   const engine::SceneObject& model = renderer_->object();
   destroyEffectViewPool_->Spawn()->Play(model.Get<engine::MeshFilter>()->mesh(), model);

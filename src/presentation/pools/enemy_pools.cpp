@@ -25,15 +25,15 @@ class AiPool final : public StockedPool<AAiView, EEnemyType> {
 
  private:
   void OnCreated(const engine::Handle<AAiView>& view) override {
-    view->EnableAgent(false);
+    view->NavMeshAgent().enabled(false);
     StockedPool::OnCreated(view);
   }
   void OnSpawned(const engine::Handle<AAiView>& view) override {
-    view->EnableAgent(true);
+    view->NavMeshAgent().enabled(true);
     view->SetDespawn(Despawner());
   }
   void OnDespawned(const engine::Handle<AAiView>& view) override {
-    view->EnableAgent(false);
+    view->NavMeshAgent().enabled(false);
     StockedPool::OnDespawned(view);
   }
 };

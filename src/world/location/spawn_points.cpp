@@ -2,9 +2,33 @@
 
 #include "core/utils/device/platform.h"
 #include "engine/input/gizmos.h"
+#include "engine/navigation/nav_mesh.h"
+#include "inject/container.h"
 #include "world/location/registration.h"
+#include "world/module.h"
 
 namespace Game::Utils::SpawnPoints {
+namespace {
+
+class NavMeshPointValidator final : public Implements<ISpawnPointValidator> {
+ public:
+  INJECT(NavMeshPointValidator(SpawnerSettings& settings)) : settings_(settings) {}
+
+  bool Validate(const types::Vector3& point) override {
+    if (!engine::NavMesh::SamplePosition(point, MeshWithin, settings_.NavMeshAreaMask)) return false;
+    const auto edge = engine::NavMesh::FindClosestEdge(point, settings_.NavMeshAreaMask);
+    return edge && edge->distance > EdgeBeyond;
+  }
+
+ private:
+  // In metres from the point.
+  static constexpr float MeshWithin = 0.5f;
+  static constexpr float EdgeBeyond = 0.1f;
+
+  const SpawnerSettings& settings_;
+};
+
+}  // namespace
 
 void SpawnPoint::OnGizmos() {
   if (!::Utils::PlatformUtils::IsEditor()) return;
@@ -29,4 +53,10 @@ void Modules::World::RegisterSpawnPointClasses() {
   engine::RegisterComponent<BotSpawnPoint>();
   engine::RegisterComponent<PlayerSpawnPoint>();
   engine::RegisterComponent<SpawnerBehaviour>();
+}
+
+// Whoever asks for it must bind the SpawnerSettings.
+void Modules::World::BindSpawnPointValidator(inject::Container& container) {
+  using namespace Game::Utils::SpawnPoints;
+  container.Bind<ISpawnPointValidator>().To<NavMeshPointValidator>().Single();
 }

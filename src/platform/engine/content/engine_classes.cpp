@@ -7,7 +7,9 @@
 #include "engine/canvas/canvas.h"
 #include "engine/canvas/widgets.h"
 #include "engine/content/assets.h"
+#include "engine/navigation/nav_mesh_agent.h"
 #include "engine/navigation/nav_mesh_obstacle.h"
+#include "engine/navigation/nav_mesh_surface.h"
 #include "engine/objects/entity_link.h"
 #include "engine/particles/particle_system.h"
 #include "engine/physics/character_controller.h"
@@ -39,7 +41,11 @@ void RegisterEngineClasses() {
   RegisterComponent<RigidBody>();
 
   RegisterComponent<EntityLink>();
+
+  RegisterComponent<NavMeshAgent>();
+  RegisterComponent<NavMeshExclusion>();
   RegisterComponent<NavMeshObstacle>();
+  RegisterComponent<NavMeshSurface>();
 
   RegisterComponent<RectTransform>();
   RegisterComponent<Canvas>();

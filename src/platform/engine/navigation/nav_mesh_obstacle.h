@@ -8,7 +8,8 @@ namespace engine {
 
 ENUM(ObstacleShape, (Capsule, 0), (Box, 1))
 
-// Says that its object is in the way of those who walk on a navigation mesh.
+// Says that its object is in the way of those who walk on a navigation mesh. It is taken to stand
+// upright, and its fields are read when it is enabled or moves.
 class NavMeshObstacle final : public Component {
  public:
   ObstacleShape shape = ObstacleShape::Capsule;
@@ -21,6 +22,11 @@ class NavMeshObstacle final : public Component {
   // It has moved once it is so far from its hole, and is stationary again after so many seconds.
   float moveThreshold = 0.1f;
   float timeToStationary = 0.5f;
+
+  void OnEnabled() override;
+  void OnDisabled() override;
+  void OnDestroyRequested() override { OnDisabled(); }
+  void OnPoseChanged() override;
 
   RECORD(NavMeshObstacle, (shape), (center), (size), (carves), (carvesOnlyWhenStationary), (moveThreshold),
          (timeToStationary))

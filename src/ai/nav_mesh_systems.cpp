@@ -1,0 +1,88 @@
+// When the ground that enemies walk on is baked.
+
+#include "ai/nav_mesh_systems.h"
+
+#include "actions/generated/action_context.h"
+#include "actions/generated/action_matcher.h"
+#include "actions/generated/rebake_all_surfaces_component.h"
+#include "core/binding/system_registry.h"
+#include "core/contexts_extensions.h"
+#include "ecs/reactive_system.h"
+#include "game_model/generated/game_context.h"
+#include "game_model/generated/game_matcher.h"
+#include "game_model/generated/position_component.h"
+#include "game_model/generated/uid_component.h"
+#include "presentation/enemies/nav_mesh_service.h"
+#include "world/game_extensions.h"
+
+namespace Ecs::Game::Systems {
+namespace {
+
+using ::Game::Services::NavMesh::INavMeshService;
+
+// In metres: a baker answers for the changes so near to it.
+constexpr float RebakeDistance = 16;
+
+// Makes the one baker, whose surface covers the whole location. Its Position follows the player while its
+// view stays, so that it answers for what is built or broken around him.
+class SpawnNavMeshAreaBakeSystem final : public Implements<ecs::IInitializeSystem, ecs::IExecuteSystem> {
+ public:
+  INJECT(SpawnNavMeshAreaBakeSystem(GameContext& game, INavMeshService& navMesh))
+      : game_(game), navMesh_(navMesh) {}
+
+  void Initialize() override {
+    GameEntity* const baker = navMesh_.CreateNavMeshBaker();
+    if (!baker) return;
+    baker->AddPosition(types::Vector3::Zero);
+    baker->isBakeNavMesh(true);
+    baker_ = baker->uid().Value;
+    isLocationFilled_ = false;
+  }
+
+  void Execute() override {
+    GameEntity* const baker = GetEntityWithUid(game_, baker_);
+    if (!baker) return;
+    const GameEntity* const player = game_.playerEntity();
+    if (player && player->hasPosition()) baker->position().Value = GetPosition(*player);
+    // Trees and boulders get their views, and loaded buildings their places, a frame after the baker.
+    if (baker->hasLink() && !std::exchange(isLocationFilled_, true)) baker->isBakeNavMesh(true);
+  }
+
+ private:
+  GameContext& game_;
+  INavMeshService& navMesh_;
+  ::Uid baker_;
+  bool isLocationFilled_ = false;
+};
+
+class NavMeshRebakeSystem final : public ecs::AReactiveSystemWithPool<ActionEntity> {
+ public:
+  INJECT(NavMeshRebakeSystem(ActionContext& actions, GameContext& game))
+      : AReactiveSystemWithPool(actions, ActionMatcher::RebakeAllSurfaces().Added()),
+        bakers_(game.GetGroup(GameMatcher::NavMeshBaker())) {}
+
+ private:
+  bool Filter(ActionEntity* request) override {
+    return request->hasRebakeAllSurfaces() && !request->isDestroyed();
+  }
+
+  void Execute(const std::vector<ActionEntity*>& requests) override {
+    for (GameEntity* baker : bakers_) {
+      const auto isNear = [&](const ActionEntity* request) {
+        const types::Vector3 away = request->rebakeAllSurfaces().SourcePosition - baker->position().Value;
+        return away.SquaredLength() <= RebakeDistance * RebakeDistance;
+      };
+      if (baker->hasPosition() && std::ranges::any_of(requests, isNear)) baker->isBakeNavMesh(true);
+    }
+    for (ActionEntity* request : requests) request->isDestroyed(true);
+  }
+
+  ecs::Group<GameEntity>& bakers_;
+};
+
+}  // namespace
+}  // namespace Ecs::Game::Systems
+
+void Modules::Ai::RegisterNavMeshSystems(SystemRegistry& registry) {
+  registry.Add<Ecs::Game::Systems::SpawnNavMeshAreaBakeSystem, Ecs::Game::Systems::NavMeshRebakeSystem>();
+}
