@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "core/db/enums/enemies.h"
+#include "types/errors.h"
 
 namespace Db::Ai {
 
@@ -23,6 +24,11 @@ struct BTreeRootTask {
   std::string Name;
   BTreeTask Task;
 };
+
+// Tells in which asset something is wrong.
+inline types::FormatError TreeError(const std::string& treeName, const std::exception& reason) {
+  return types::FormatError(std::string(reason.what()) + " (in the tree \"" + treeName + "\")");
+}
 
 struct IAiBTreeSettingsBase {
   virtual ~IAiBTreeSettingsBase() = default;

@@ -32,8 +32,7 @@ std::vector<BTreeRootTask> ReadRootTasks(const EnemyAiTree& entry) {
     try {
       rootTasks.push_back({tree->name(), ReadTopTask(tree->serializedBehaviorTree)});
     } catch (const types::FormatError& error) {
-      throw types::FormatError(
-          types::Format("{0} (in the tree \"{1}\")", std::string(error.what()), tree->name()));
+      throw TreeError(tree->name(), error);
     }
   }
   return rootTasks;

@@ -1,5 +1,3 @@
-#include <deque>
-
 #include "actions/attack/attack_state.h"
 #include "actions/weapon_service.h"
 #include "ai/generated/body_parts_action_context.h"
@@ -17,6 +15,7 @@
 #include "interaction_test.h"
 #include "inventory/container_extensions.h"
 #include "inventory/generated/container_context.h"
+#include "loaded_dice.h"
 #include "survival/generated/attribute_action_context.h"
 #include "survival/generated/attribute_action_matcher.h"
 #include "survival/generated/change_health_component.h"
@@ -30,21 +29,6 @@ namespace {
 namespace Layers = Utils::Layers;
 using enum EObjectType;
 using Damages = std::vector<std::pair<Uid, float>>;
-
-// Gives the draws that it was told, as shares of their ranges; then the middle of each range.
-struct LoadedDice final : MvUtils::RandomProvider::IRandomProvider {
-  float Value() override {
-    if (shares.empty()) return 0.5f;
-    const float share = shares.front();
-    shares.pop_front();
-    return share;
-  }
-  int Range(int min, int /*max*/) override { return min; }
-  float Range(float min, float max) override { return min + (max - min) * Value(); }
-  types::Vector2 GetNormalizedVector2() override { return {}; }
-
-  std::deque<float> shares;
-};
 
 class Attacking : public InteractionTest {
  protected:
