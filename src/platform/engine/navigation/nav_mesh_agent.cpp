@@ -31,7 +31,8 @@ void NavMeshAgent::OnEnabled() {
 
 void NavMeshAgent::OnDisabled() {
   Enabled::Current().Leave(*this);
-  Stop();
+  destination_.reset();
+  path_.corners.clear();
   place_.reset();
 }
 
@@ -72,12 +73,14 @@ bool NavMeshAgent::SetDestination(const Vector3& destination) {
 void NavMeshAgent::Plan() {
   path_.corners.clear();
   next_ = 1;
-  if (place_ && destination_) place_->mesh->FindPath(*place_, *destination_, areaMask_, path_);
+  if (!place_ || !destination_) return;
+  place_->mesh->FindPath(*place_, *destination_, areaMask_, path_);
+  if (path_.corners.back() == place_->position) Arrive();
 }
 
-void NavMeshAgent::Stop() {
-  destination_.reset();
+void NavMeshAgent::Arrive() {
   path_.corners.clear();
+  if (path_.status == NavMeshPathStatus::Complete) destination_.reset();
 }
 
 bool NavMeshAgent::hasPath() { return isOnNavMesh() && next_ < path_.corners.size(); }
@@ -103,7 +106,6 @@ bool NavMeshAgent::CalculatePath(const Vector3& target, NavMeshPath& path) {
 }
 
 bool NavMeshAgent::Warp(const Vector3& position) {
-  Stop();
   object().position(position);
   return isOnNavMesh();
 }
@@ -146,7 +148,7 @@ void NavMeshAgent::Advance() {
     object().rotation(
         RotateTowards(object().rotation(), types::Quaternion::LookRotation(heading), angularSpeed * seconds));
   }
-  if (next_ == path_.corners.size() && path_.status == NavMeshPathStatus::Complete) Stop();
+  if (next_ == path_.corners.size()) Arrive();
 }
 
 // A path may bend at the corner of a tile in open ground.

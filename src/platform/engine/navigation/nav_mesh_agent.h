@@ -40,7 +40,7 @@ class NavMeshAgent final : public Component {
   // The way that it would take; its own path stays. False, and an invalid path, while it is on no mesh.
   bool CalculatePath(const types::Vector3& target, NavMeshPath& path);
 
-  // Puts the object there and forgets the destination. Tells whether it is on a mesh then.
+  // Puts the object there and keeps the destination. Tells whether it is on a mesh then.
   bool Warp(const types::Vector3& position);
   // Along the mesh, as far as that goes, and keeps the destination. Nothing while it is on no mesh.
   void Move(const types::Vector3& offset);
@@ -56,7 +56,7 @@ class NavMeshAgent final : public Component {
   void Snap();
   void StandAt(const navigation::MeshPlace& place);
   void Plan();
-  void Stop();
+  void Arrive();
   void Advance();
   void CutCorner();
 
