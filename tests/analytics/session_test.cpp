@@ -156,6 +156,19 @@ TEST_F(Sessions, KeepWhatIsUnansweredAtQuitForTheNextBegin) {
   EXPECT_THAT(log_.troubles, IsEmpty());
 }
 
+TEST_F(Sessions, SpendTheOneReplayAtAQuitOfflineAndKeepTheEnd) {
+  Run();
+  Always(Offline);
+  Spend(1);
+  device_->Step();
+  Sent();
+  Quit();
+  EXPECT_THAT(SentPaths(), ElementsAre("/balances/phone/-/-", "/sessions/end/phone/-/-"));
+  SwitchOn();
+  Start();
+  EXPECT_THAT(SentPaths(), ElementsAre("/sessions/end/phone/-/-", "/sessions/begin/-/phone/-/-"));
+}
+
 TEST_F(Sessions, KeepABeginAfterAnyFailureButReadNoAnswerToItsReplay) {
   Always({.status = 500, .body = R"({"user_uid": 5})"});
   Run();
@@ -211,6 +224,23 @@ TEST_F(Sessions, DeliverAFullQueueOnceWhenTheServerIsBack) {
   }
   EXPECT_EQ(bodies.size(), config_.StoredRequestLimit - 1);
   EXPECT_EQ(server.requests().size(), withBegin + 1);
+}
+
+TEST_F(Sessions, ReachOnlyAServerThatPassesTheStandardCheck) {
+  const TestAuthority authority;
+  const std::pair<ServerIdentity, bool> cases[] = {{authority.Issue(), true},
+                                                   {authority.Issue("DNS:other.invalid"), false},
+                                                   {TestAuthority::SelfSigned(), false}};
+  for (const auto& [shown, isTrusted] : cases) {
+    const LoopbackServer server({}, shown);
+    auth_.ServerUrl = server.url();
+    SwitchOn();
+    device_->Part<web::Network>().Use<web::CurlTransport>(authority.file());
+    Start();
+    Spend(1);
+    Quit();
+    EXPECT_EQ(server.requests().empty(), !isTrusted);
+  }
 }
 
 TEST_F(Sessions, OutliveAServerThatHangsOrDoesNotStopTalking) {

@@ -374,6 +374,23 @@ TEST_F(AnalyticsEvents, ComeOnceFromEachSceneThatIsEntered) {
   EXPECT_THAT(log_.troubles, IsEmpty());
 }
 
+TEST_F(AnalyticsEvents, OfTheProjectComeOnceWhileTwoScenesLive) {
+  StartGame();
+  auto& scenes = Project().Resolve<ISceneLoadingManager>();
+  for (const auto change :
+       {&ISceneLoadingManager::LoadMenuFromGame, &ISceneLoadingManager::LoadGameFromMenu}) {
+    (scenes.*change)();
+    do {
+      device_->Step();
+      MetricaEvents();
+      Project().signals().Fire(SignalAd{{}, EAdType::Banner, EAdState::Loaded});
+      ASSERT_THAT(MetricaEvents(), Contains(HasSubstr("ad{ad_type:Banner")).Times(1));
+    } while (WindowOf(Project()) == "Loading");
+    Play(0.1);
+  }
+  EXPECT_THAT(log_.troubles, IsEmpty());
+}
+
 TEST_F(AnalyticsEvents, TellOfTheFirstPurchaseOnceWithTheAdsAndDaysBeforeIt) {
   const auto buy = [&](EPurchaseState state) {
     MetricaEvents();

@@ -121,8 +121,10 @@ TEST_F(Analytics, EndTheSessionWithTheProject) {
   const web::FakeTransport& network = UseFakeNetwork();
   AnalyticsSettings<Client>("MvAnalytics").Auth.ServerUrl = "https://service.invalid";
   WaitInSplash();
+  EXPECT_EQ(Client::Instance(), &Project().Resolve<IMvAnalytics>());
   engine::Destroy(inject::ProjectContext::Find()->object());
   device_->Step();
+  EXPECT_EQ(Client::Instance(), nullptr);
   EXPECT_THAT(network.requests.back().url, HasSubstr("/sessions/end/"));
   EXPECT_THAT(log_.troubles, IsEmpty());
 }
@@ -140,6 +142,10 @@ TEST_F(Analytics, SendErrorsAndTaggedLinesUntilTheFirstException) {
   for (const char* dropped :
        {"No tag", "] [Inventory", "[RequestMvHelper] x", "[AndroidIdHelper] x", "[SplashView] x"})
     Log::Info(dropped);
+  IMvAnalytics& logOnly = Project().Resolve<IMvAnalytics>();
+  logOnly.Events().RecordEventAsync("dropped", true);
+  logOnly.Balance().RecordChangeVirtualCurrencyBalance("coins", 1, "dropped", {});
+  logOnly.ThirdParty().SetAppmetricaDeviceId("dropped");
   Log::Warning("[Inventory] Warning");
   Log::Assert("[Inventory] Assert");
   std::thread([] { Log::Info("Now [Inventory] is full"); }).join();

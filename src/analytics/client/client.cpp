@@ -18,6 +18,10 @@ namespace {
 // So long the end of the app waits for requests that are under way.
 constexpr double QuitWaitSeconds = 2;
 
+struct LatestClient {
+  engine::Handle<MvAnalytics> client;
+};
+
 class MvUtils final : public IMvUtils {
  public:
   explicit MvUtils(MvAnalytics& client) : client_(client) {}
@@ -77,6 +81,8 @@ struct MvAnalytics::Parts {
 MvAnalytics::MvAnalytics() = default;
 MvAnalytics::~MvAnalytics() = default;
 
+MvAnalytics* MvAnalytics::Instance() { return engine::Device::Current().Part<LatestClient>().client.Get(); }
+
 MvAnalytics::Parts& MvAnalytics::parts() {
   if (!parts_) throw types::InvalidOperationError("[MvAnalytics] The client has not started");
   return *parts_;
@@ -95,12 +101,17 @@ IBalanceMvService& MvAnalytics::Balance() { return parts().balance; }
 IThirdPartyIdMvService& MvAnalytics::ThirdParty() { return parts().thirdParty; }
 const UserParams& MvAnalytics::GetUserParams() { return parts().sessions.GetUserParams(); }
 
+engine::RunningRoutine MvAnalytics::StartRoutine(engine::Routine routine) {
+  return engine::Device::Current().routines().Start(*this, std::move(routine));
+}
+
 void MvAnalytics::ReportAll() {
   Events().ReportAllRecordedViewEventsAsync(false);
   Events().ReportAllRecordedNonViewEventsAsync(false);
 }
 
 void MvAnalytics::OnCreated() {
+  engine::Device::Current().Part<LatestClient>().client = this;
   parts_ = std::make_unique<Parts>(*this);
   Initialization().Begin(Auth.ServerUrl);
   Device().InitDeviceId();

@@ -4,6 +4,7 @@
 
 #include "analytics/client/mv_analytics.h"
 #include "analytics/client/settings.h"
+#include "engine/device/routines.h"
 #include "engine/objects/component.h"
 
 namespace Plugins::MvAnalytics {
@@ -22,6 +23,9 @@ class MvAnalytics final : public engine::Component, public IMvAnalytics {
   MvAnalytics();
   ~MvAnalytics() override;
 
+  // The client that started last; null before the first, and once it has gone.
+  static MvAnalytics* Instance();
+
   // An InvalidOperationError before the client is created, as in a template.
   Services::ICrushReportsMvService& CrushReports() override;
   Services::IDeviceIdMvService& Device() override;
@@ -36,6 +40,8 @@ class MvAnalytics final : public engine::Component, public IMvAnalytics {
   Services::IThirdPartyIdMvService& ThirdParty() override;
   void ReportAll() override;
   const UserParams& GetUserParams();
+  // For a caller that has no object of its own: the routine outlasts scenes, and ends with the client.
+  engine::RunningRoutine StartRoutine(engine::Routine routine);
 
   void OnCreated() override;
   void OnEnabled() override { SubscribeToLog(); }

@@ -10,6 +10,19 @@ namespace Plugins::MvAnalytics::Impl {
 // The client of a game without a server: it has no store and no session, and writes its calls to the log.
 class MvAnalyticsWrapper final : public engine::Component, public IMvAnalytics {
  public:
+  // What stands in brackets before its lines.
+  static constexpr const char* LogTags[] = {"BalanceMvServiceWrapper",
+                                            "CrushReportsMvServiceWrapper",
+                                            "DeviceIdMvServiceWrapper",
+                                            "EventMvServiceWrapper",
+                                            "InitializationMvServiceWrapper",
+                                            "OptionalParametersMvServiceWrapper",
+                                            "RemoteConfigMvServiceWrapper",
+                                            "StarRatingMvServiceWrapper",
+                                            "ThirdPartyIdMvServiceWrapper",
+                                            "UserDetailsMvServiceWrapper",
+                                            "ViewMvServiceWrapper"};
+
   MvAnalyticsWrapper();
   ~MvAnalyticsWrapper() override;
 

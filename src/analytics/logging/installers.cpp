@@ -1,5 +1,6 @@
 #include "analytics/logging/installers.h"
 
+#include "analytics/client/log_only_client.h"
 #include "analytics/installing.h"
 #include "analytics/logging/gelf_logger.h"
 #include "analytics/logging/loggly.h"
@@ -23,6 +24,7 @@ Contract& Install(const inject::Installer& installer, inject::Container& contain
                   const std::shared_ptr<engine::Template>& original) {
   const engine::Handle<Contract> sender = &Plugins::MakeBelow<Sender>(installer, original);
   for (const char* tag : DeniedTags) sender->AddCustomName(tag);
+  for (const char* tag : Plugins::MvAnalytics::Impl::MvAnalyticsWrapper::LogTags) sender->AddCustomName(tag);
   container.Bind<Contract>().FromInstance(sender);
   return *sender;
 }

@@ -38,9 +38,10 @@ class AbstractAnalytic : public Implements<inject::IDisposable> {
     return AddCustom(std::move(signal));
   }
 
-  // Once, after all that is added.
+  // Once, after all that is added. While scenes change, the old one lives a few frames longer: from here on
+  // its back end of the same class leaves the project's signals to this one, so that each counts once.
   void Init();
-  void Dispose() override { disposables_.Dispose(); }
+  void Dispose() override;
 
  private:
   struct SignalType {
@@ -51,12 +52,14 @@ class AbstractAnalytic : public Implements<inject::IDisposable> {
 
   AbstractAnalytic& AddCustom(SignalType signal);
   void Hear(const SignalType& signal);
+  rx::SubscriptionGroup& GroupOf(types::TypeToken signal, const inject::Id& id = {});
 
   std::vector<IAnalyticable*> analyticables_;
   inject::SignalBus& signalBus_;
   std::vector<std::unique_ptr<IAnalyticHandler>> analyticHandlers_;
   std::vector<SignalType> customSignalTypesWithId_;
-  rx::SubscriptionGroup disposables_;
+  rx::SubscriptionGroup toScene_;
+  std::shared_ptr<rx::SubscriptionGroup> toProject_ = std::make_shared<rx::SubscriptionGroup>();
 };
 
 // Binds a back end with the class that gives it its handlers, early enough to hear what other services fire

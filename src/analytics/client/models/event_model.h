@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <optional>
 #include <string>
 
@@ -57,3 +58,8 @@ struct MvEventModel {
 };
 
 }  // namespace Plugins::MvAnalytics
+
+template <>
+struct std::hash<Plugins::MvAnalytics::MvEventModel> {
+  std::size_t operator()(const Plugins::MvAnalytics::MvEventModel& event) const noexcept;
+};

@@ -65,3 +65,18 @@ void MvEventModel::SetSegment(std::string key, types::Value value) {
 std::string MvEventModel::ToString() const { return types::FieldsText(*this); }
 
 }  // namespace Plugins::MvAnalytics
+
+std::size_t std::hash<Plugins::MvAnalytics::MvEventModel>::operator()(
+    const Plugins::MvAnalytics::MvEventModel& event) const noexcept {
+  std::size_t combined = 0;
+  const auto add = [&combined]<class... T>(const T&... member) {
+    ((combined = combined * 397 ^ std::hash<T>{}(member)), ...);
+  };
+  add(event.Id, event.Key, event.Count, event.Sum, event.Duration);
+  // Boxed values have no hash; equal segmentations have equal keys.
+  if (event.Segmentation) {
+    for (const auto& entry : *event.Segmentation) add(entry.first);
+  }
+  add(event.Timestamp, event.Timezone, event.AppVersion, event.RuntimePlatform);
+  return combined;
+}

@@ -82,7 +82,9 @@ void BalanceMvService::RecordChangeVirtualCurrencyBalance(const std::string& vir
                                {"ts", TimestampNow()},
                                {"appv", engine::Device::Current().settings().appVersion},
                                {"rp", DeviceReport::RuntimePlatform()}};
-  Guarded([&] { requestMvHelper_.PostAsync(mvUtils_.GetBalanceInputUrl(), CompactJson(change), true); });
+  Guarded([&] {
+    requestMvHelper_.SendRequestAsync(mvUtils_.GetBalanceInputUrl(), RequestType::Post, change, true);
+  });
 }
 
 void ThirdPartyIdMvService::SetAppmetricaDeviceId(const std::string& id) {

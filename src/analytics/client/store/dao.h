@@ -1,5 +1,6 @@
 #pragma once
 
+#include <concepts>
 #include <cstdint>
 #include <optional>
 #include <string>
@@ -15,10 +16,16 @@ namespace Plugins::MvAnalytics {
 ENUM(EntityType, (ViewEvents, 0), (NonViewEvents, 1), (Requests, 2), (ViewEventSegments, 3),
      (NonViewEventSegments, 4), (Configs, 5), (EventNumberInSameSessions, 6))
 
+// A row, which its Id tells from all others.
+template <class T>
+concept IEntity = types::DescribedRecord<T> && std::same_as<decltype(T::Id), std::int64_t>;
+
 // A model in its stored form.
 struct JsonEntity {
   std::int64_t Id = 0;
   std::string Json;
+
+  friend bool operator==(const JsonEntity&, const JsonEntity&) = default;
 
   RECORD(JsonEntity, (Id), (Json))
 };
@@ -31,6 +38,8 @@ struct SegmentEntity {
   std::string Json;
   std::int64_t EventId = 0;
 
+  friend bool operator==(const SegmentEntity&, const SegmentEntity&) = default;
+
   RECORD(SegmentEntity, (Id), (Json), (EventId))
 };
 
@@ -39,11 +48,14 @@ struct EventNumberInSameSessionEntity {
   std::string EventKey;
   int Number = 0;
 
+  friend bool operator==(const EventNumberInSameSessionEntity&,
+                         const EventNumberInSameSessionEntity&) = default;
+
   RECORD(EventNumberInSameSessionEntity, (Id), (EventKey), (Number))
 };
 
 // One table. It is declared by this object, which therefore comes before the database is opened.
-template <class T>
+template <IEntity T>
 class Dao {
  public:
   Dao(store::Database& database, EntityType table) : database_(database), table_(types::TextOf(table)) {

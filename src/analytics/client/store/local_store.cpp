@@ -10,12 +10,18 @@
 namespace Plugins::MvAnalytics {
 namespace {
 
-template <class TModel>
+template <IModel TModel>
 TModel ModelOf(const auto& entity) {
   auto model = ReadJsonObject<TModel>(entity.Json);
   model.Id = entity.Id;
   return model;
 }
+
+struct SpareDatabase {
+  static constexpr std::int64_t DbNumber = 1;
+
+  store::Database database = MvObjectDbHelper::BuildDatabase(DbNumber);
+};
 
 }  // namespace
 
@@ -55,7 +61,7 @@ std::optional<EventNumberInSameSessionEntity> EventNumberInSameSessionDao::GetBy
 
 // --- queues
 
-template <class TModel>
+template <IModel TModel>
 void Repository<TModel>::Initialize() {
   for (const JsonEntity& entity : dao_.LoadAll()) {
     try {
@@ -68,7 +74,7 @@ void Repository<TModel>::Initialize() {
   }
 }
 
-template <class TModel>
+template <IModel TModel>
 bool Repository<TModel>::Enqueue(TModel model) {
   if (!ValidateModelBeforeEnqueue(model)) return false;
   const JsonEntity entity{dao_.GenerateNewId(), StoredJson(model)};
@@ -80,7 +86,7 @@ bool Repository<TModel>::Enqueue(TModel model) {
   return false;
 }
 
-template <class TModel>
+template <IModel TModel>
 std::optional<TModel> Repository<TModel>::Dequeue() {
   if (models_.empty()) return {};
   TModel oldest = std::move(models_.front());
@@ -89,13 +95,13 @@ std::optional<TModel> Repository<TModel>::Dequeue() {
   return oldest;
 }
 
-template <class TModel>
+template <IModel TModel>
 void Repository<TModel>::Clear() {
   models_.clear();
   dao_.RemoveAll();
 }
 
-template <class TModel>
+template <IModel TModel>
 TModel Repository<TModel>::ConvertEntityToModel(const JsonEntity& entity) const {
   return ModelOf<TModel>(entity);
 }
@@ -159,7 +165,17 @@ void EventNumberInSameSessionHelper::IncreaseNumberInSameSession(MvEventModel& e
   event.SetSegment(NumberInSameSessionSegment, row->Number);
 }
 
-LocalStore::LocalStore() : database(engine::Device::Current().settings().persistentData, DbNumber) {
+// --- databases
+
+store::Database MvObjectDbHelper::BuildDatabase(std::int64_t number) {
+  return {engine::Device::Current().settings().persistentData, number};
+}
+
+store::Database& ObjectDbUtils::Database() {
+  return engine::Device::Current().Part<SpareDatabase>().database;
+}
+
+LocalStore::LocalStore() : database(MvObjectDbHelper::BuildDatabase(DbNumber)) {
   database.Open();
   requests.Initialize();
   viewEvents.Initialize();

@@ -13,8 +13,12 @@ namespace Plugins::MvAnalytics {
 // Tells of a row that cannot be read, which its finder deletes.
 void WarnOfUnreadableRow(const std::string& table, const std::exception& error);
 
+// What is stored as JSON, and is told the Id of its row.
+template <class T>
+concept IModel = std::same_as<decltype(T::Id), std::int64_t>;
+
 // A queue in memory that a table mirrors.
-template <class TModel>
+template <IModel TModel>
 class Repository {
  public:
   explicit Repository(Dao<JsonEntity>& dao) : dao_(dao) {}
@@ -105,6 +109,21 @@ class EventNumberInSameSessionHelper {
  private:
   EventNumberInSameSessionDao& dao_;
 };
+
+namespace MvObjectDbHelper {
+
+// The database of that number in the device's data folder; its tables are yet to be declared.
+store::Database BuildDatabase(std::int64_t number);
+
+}  // namespace MvObjectDbHelper
+
+namespace ObjectDbUtils {
+
+// A database beside the client's, for whoever has rows of their own to keep. It is built at the first call,
+// without tables and not opened, and lasts as long as the device.
+store::Database& Database();
+
+}  // namespace ObjectDbUtils
 
 // The client's database in the device's data folder, opened, with its queues loaded.
 struct LocalStore {

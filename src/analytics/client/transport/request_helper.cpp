@@ -25,10 +25,6 @@ web::Method MethodOf(RequestType type) {
   throw types::ArgumentOutOfRangeError("requestType", text, "Unhandled RequestType." + text);
 }
 
-MvRequestModel RequestNow(RequestType type, const std::string& uri, std::optional<std::string> json = {}) {
-  return {type, uri, std::move(json), engine::Device::Current().clock().UtcNow()};
-}
-
 }  // namespace
 
 std::string MvResponse::ToString() const {
@@ -40,6 +36,11 @@ std::string RequestMvHelper::BuildRequestParams() const {
   for (const auto& [name, value] : mvUtils_.GetBaseParams())
     segments += '/' + web::PathSegment(value.ToText());
   return segments;
+}
+
+MvRequestModel RequestMvHelper::RequestNow(RequestType type, const std::string& uri,
+                                           std::optional<std::string> json) {
+  return {type, uri, std::move(json), engine::Device::Current().clock().UtcNow()};
 }
 
 // --- requests of the services

@@ -51,6 +51,11 @@ class RequestMvHelper {
                 Answered answered = nullptr);
   // In the same way. An ArgumentOutOfRangeError for a type that does not exist.
   void ProcessRequest(MvRequestModel request, bool addToRequestQueue, Answered answered = nullptr);
+  // The same with the body written as compact JSON.
+  template <class Body>
+  void SendRequestAsync(const std::string& uri, RequestType type, const Body& body, bool addToRequestQueue) {
+    ProcessRequest(RequestNow(type, uri, CompactJson(body)), addToRequestQueue);
+  }
 
   // For sessions. Whatever is no success is a failure and keeps the request; the answer then has only its
   // ErrorMessage, and otherwise only its Data.
@@ -77,6 +82,8 @@ class RequestMvHelper {
     rx::SerialSubscription call;
   };
 
+  static MvRequestModel RequestNow(RequestType type, const std::string& uri,
+                                   std::optional<std::string> json = {});
   void SendTask(MvRequestModel request, TaskOptions options, Answered answered);
   void Send(const MvRequestModel& request, bool withMvParams,
             std::function<void(const web::Call&)> completed);

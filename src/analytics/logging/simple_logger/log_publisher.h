@@ -57,11 +57,14 @@ class LogPublisher final : public ILoggerHandlerManager, public IConfigurator {
 
   // To the handlers in the order of their adding. Forced: whatever class it comes from.
   void Publish(LogMessage& message, bool force);
+  // Publishing keeps no message, so this stays empty.
+  const std::vector<LogMessage>& Messages() const { return messages_; }
 
  private:
   // Names and colours.
   std::map<std::string, std::string> allowedClasses_;
   std::vector<std::shared_ptr<ILoggerHandler>> loggerHandlers_;
+  std::vector<LogMessage> messages_;
 };
 
 // Sees every message that is logged, published or not.

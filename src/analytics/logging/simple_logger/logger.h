@@ -61,6 +61,7 @@ class Logger {
 
   static ILoggerHandlerManager& LoggerHandlerManager() { return publisher_; }
   static IConfigurator& Configurator() { return publisher_; }
+  static const std::vector<LogMessage>& Messages() { return publisher_.Messages(); }
   static ModuleManager& Modules() { return modules_; }
 
  private:
