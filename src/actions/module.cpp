@@ -15,6 +15,7 @@ void RegisterClasses() { engine::RegisterStateBehaviour<Game::Services::Attack::
 void RegisterSystems(SystemRegistry& registry) {
   RegisterInputSystems(registry);
   RegisterInteractionSystems(registry);
+  RegisterBuildingSystems(registry);
 }
 
 void RegisterInteractionSystems(SystemRegistry& registry) {

@@ -7,13 +7,12 @@ namespace Modules::Actions {
 
 void RegisterClasses();
 void RegisterSystems(SystemRegistry& registry);
-// Not among those: they need the services of building.
-void RegisterBuildingSystems(SystemRegistry& registry);
 void BindGameServices(inject::Container& container);
 void BindPaidActions(inject::Container& container);
 
-// The two shares of RegisterSystems, for those who run some rules alone.
+// The shares of RegisterSystems, for those who run some rules alone.
 void RegisterInputSystems(SystemRegistry& registry);
 void RegisterInteractionSystems(SystemRegistry& registry);
+void RegisterBuildingSystems(SystemRegistry& registry);
 
 }  // namespace Modules::Actions

@@ -15,6 +15,7 @@
 #include "core/db/services.h"
 #include "core/models/match_mode.h"
 #include "core/module.h"
+#include "crafting/building/placement.h"
 #include "crafting/module.h"
 #include "engine/objects/scene_object.h"
 #include "inject/context.h"
@@ -71,6 +72,8 @@ class GameInstaller final : public inject::Installer {
     Modules::Monetization::BindGameWindows(container);
     Modules::World::BindGameServices(container);
     Modules::Inventory::BindGameServices(container);
+    Proxifier::BindToProxyFromSubstituteAsSingle<Game::Models::Placement::IPlacementService,
+                                                 Game::Models::Placement::PlacementService>(container);
     Modules::Crafting::BindGameServices(container);
     Proxifier::BindProxy<Game::Models::Craft::ICraftService>(container).Single();
     Modules::Ui::BindGameServices(container);

@@ -11,10 +11,24 @@ class GameEntity;
 
 namespace Game::Models::Constructions {
 
+class ConstructionsMap;
+
 // A cell, and the building that it belongs to.
 struct FindContainerResult {
   GameEntity* ContainerEntity = nullptr;
   ::Db::Constructions::ConstructionPlace LocalPlace;
+
+  // Of that building.
+  Constructions::ConstructionsMap& ConstructionsMap() const;
+};
+
+// Leads from a building to its neighbours, for cells beyond its bounds.
+struct IAttachedContainerService {
+  virtual ~IAttachedContainerService() = default;
+  // Of the buildings that are attached to this one, the nearest that has the cell. Otherwise false, and the
+  // result is empty.
+  virtual bool Find(const GameEntity& from, const ::Db::Constructions::ConstructionPlace& place,
+                    FindContainerResult& result) = 0;
 };
 
 // Where the pieces of buildings may stand, and which hold up which. Cells are local to the building that is
@@ -24,7 +38,8 @@ struct IConstructionsService {
   // The building that the player stands in, or null.
   virtual GameEntity* GetClosestContainer() = 0;
   virtual bool IsFloor(const GameEntity& construction) const = 0;
-  // The result tells where the piece would stand, which may be in a neighbouring building.
+  // The result tells where the piece would stand, which may be in a neighbouring building. One that is
+  // being moved gives its Uid: it is neither in its own way nor its own support.
   virtual bool CanBuild(GameEntity& container, ::Db::EObjectType objectType,
                         const ::Db::Constructions::ConstructionPlace& place, int rotationPlace,
                         FindContainerResult& result, std::optional<Uid> ownUid) = 0;

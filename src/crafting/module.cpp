@@ -1,7 +1,8 @@
 #include "crafting/module.h"
 
-#include "core/binding/still_to_come.h"
 #include "core/signals/signal_types.h"
+#include "crafting/building/map_container_holder.h"
+#include "crafting/building/registration.h"
 #include "crafting/craft_service.h"
 #include "crafting/placement_service.h"
 #include "crafting/stations/registration.h"
@@ -19,16 +20,19 @@ void RegisterSystems(SystemRegistry& registry) {
   RegisterStationSystems(registry);
   RegisterCraftRequestSystems(registry);
   RegisterFuelSystems(registry);
+  RegisterPlacementSystems(registry);
+  RegisterConstructionSystems(registry);
+  RegisterDoorSystems(registry);
 }
 
 void BindGameServices(inject::Container& container) {
   container.signals().Declare<Game::Models::Craft::SpeedUpCraftingItemResponse>();
-  ToCome(container,
-         {"FurnitureFactory", "ConstructionPreviewFactory", "PlacementService", "ConstructionsService",
-          "AttachedContainerService", "ConstructionPreviewService", "MapConstructionContainerHolder"});
   BindReceipts(container);
   BindCraftService(container);
-  ToCome(container, {"ChestConstructor", "InteractableConstructor", "StructureConstructor"});
+  BindFurnitureFactory(container);
+  BindSupportRules(container);
+  BindConstructionPreview(container);
+  container.BindInterfaces<Game::Models::Constructions::MapConstructionContainerHolder>().Single();
 }
 
 }  // namespace Modules::Crafting

@@ -7,6 +7,7 @@ namespace Modules::Crafting {
 
 void RegisterClasses();
 void RegisterSystems(SystemRegistry& registry);
+// All but placement, which the composition puts behind its proxy.
 void BindGameServices(inject::Container& container);
 
 }  // namespace Modules::Crafting

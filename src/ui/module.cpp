@@ -1,6 +1,5 @@
 #include "ui/module.h"
 
-#include "core/binding/still_to_come.h"
 #include "core/signals/game.h"
 #include "core/signals/messages.h"
 #include "engine/objects/scene_object.h"
@@ -8,6 +7,7 @@
 #include "inventory/generated/container_item_context.h"
 #include "ui/containers/bindings.h"
 #include "ui/craft/bindings.h"
+#include "ui/doors/registration.h"
 #include "ui/framework/binding.h"
 #include "ui/framework/input_filter.h"
 #include "ui/framework/installer.h"
@@ -54,6 +54,7 @@ void RegisterClasses() {
   Game::Ui::RegisterHudViews();
   Containers::RegisterViews();
   Craft::RegisterViews();
+  Game::Ui::Door::RegisterDoorViews();
   Game::Ui::Interact::RegisterInteractViews();
   Game::Marker::Impls::RegisterMarkerViews();
   Game::Ui::RegisterInGameMenuView();
@@ -66,6 +67,7 @@ void RegisterSystems(SystemRegistry& registry) {
   Game::Ui::RegisterHudSystems(registry);
   Containers::RegisterSystems(registry);
   Craft::RegisterSystems(registry);
+  Game::Ui::Door::RegisterDoorSystems(registry);
   PaidActions::RegisterSystems(registry);
   Ecs::Signal::Systems::RegisterShopSignalSystems(registry);
 }
@@ -91,11 +93,12 @@ void BindGameWindows(inject::Container& container) {
   container.BindSelfAndInterfaces<Game::Ui::GameEndedWindow>().Single();
   container.BindSelfAndInterfaces<Game::Ui::InGameSettingsWindow, Game::Ui::InGameMenuWindow>().Single();
 
+  Game::Ui::BindPlacementWindow(container);
   Containers::BindWindows(container);
   Craft::BindWindows(container);
+  Game::Ui::Door::BindDoorWindow(container);
   Game::Ui::BindItemInfoWindow(container);
 
-  ToCome(container, {"PlacementWindow", "DoorLockedWindow"});
 
   PaidActions::BindWindows(container);
   container.BindSelfAndInterfaces<LoadingWindow>().Single();

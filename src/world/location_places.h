@@ -7,6 +7,7 @@
 #include "core/db/enums/objects.h"
 #include "core/values/container_id.h"
 #include "core/values/place_kinds.h"
+#include "crafting/doors/door_lock_model.h"
 #include "engine/objects/component.h"
 #include "engine/objects/scene_object.h"
 #include "presentation/linkable.h"
@@ -77,9 +78,10 @@ struct HouseWithContainers {
 struct DoorPlace {
   int index = 0;
   engine::Handle<::Ecs::Views::Linkable::ILinkable> doorView;
+  // One for each slot of its lock; a door without any is never locked.
+  std::vector<Models::Doors::DoorLockObjectsVo> lockObjects = {};
 
-  RECORD(DoorPlace, (index), (doorView))
-  RECORD_ATTRIBUTES(types::Required{})
+  RECORD(DoorPlace, (index, types::Required{}), (doorView, types::Required{}), (lockObjects))
 };
 
 struct SimpleDropContainerPlace {

@@ -1,5 +1,6 @@
 // The look of a player who builds: it picks the construction to move, and leads the ghost of the piece.
 
+#include "actions/generated/input_context.h"
 #include "actions/interact_parameters.h"
 #include "actions/interaction/interacting_filter.h"
 #include "actions/interaction/registration.h"
@@ -25,16 +26,19 @@ using Game::Models::Placement::IPlacementService;
 
 class DetectPlacementForObjectSystem final : public Implements<ecs::IExecuteSystem> {
  public:
-  INJECT(DetectPlacementForObjectSystem(GameContext& game, IPlacementService& placement,
+  INJECT(DetectPlacementForObjectSystem(GameContext& game, InputContext& input, IPlacementService& placement,
                                         IConstructionPreviewService& preview))
-      : game_(game), placement_(placement), preview_(preview) {}
+      : game_(game), input_(input), placement_(placement), preview_(preview) {}
 
   void Execute() override {
     if (game_.hasGameMode() && !IsPlacing(game_)) return;
     if (const std::optional<Uid> movedUid = placement_.ChangePlaceObjectUid()) {
       // Enemies may have broken it meanwhile.
       const GameEntity* moved = GetEntityWithUid(game_, *movedUid);
-      if (moved) preview_.Show(moved->objectType().Value, moved->rotation().Value, movedUid);
+      if (moved)
+        preview_.Show(moved->objectType().Value, moved->rotation().Value, movedUid);
+      else if (input_.hasPlacementMode())
+        input_.RemovePlacementMode();
     } else if (placement_.PlacementObject() != EObjectType::None) {
       preview_.Show(placement_.PlacementObject(), types::Quaternion::Identity, std::nullopt);
     }
@@ -42,6 +46,7 @@ class DetectPlacementForObjectSystem final : public Implements<ecs::IExecuteSyst
 
  private:
   const GameContext& game_;
+  InputContext& input_;
   const IPlacementService& placement_;
   IConstructionPreviewService& preview_;
 };

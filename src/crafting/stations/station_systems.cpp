@@ -3,6 +3,7 @@
 #include "core/binding/system_registry.h"
 #include "core/generated/object_type_component.h"
 #include "core/systems/request_system.h"
+#include "crafting/builds_initialize_system.h"
 #include "crafting/craft_extensions.h"
 #include "crafting/generated/craft_slot_context.h"
 #include "crafting/generated/craft_slot_matcher.h"
@@ -22,18 +23,20 @@ namespace {
 
 constexpr int SlotsPerStation = 4;
 
-// Makes the station at which the player crafts by hand.
+// Makes the station at which the player crafts by hand, and after it the default structures.
 class RegularStationInitializeSystem final : public Implements<ecs::IInitializeSystem> {
  public:
-  INJECT(RegularStationInitializeSystem(GameContext& game)) : game_(game) {}
+  INJECT(RegularStationInitializeSystem(GameContext& game, BuildsInitializeSystem& builds)) : game_(game), builds_(builds) {}
 
   void Initialize() override {
     const Uid player = Survival::RequirePlayer(game_).uid().Value;
     CreateStation(game_, player, ::Db::Stations::StationType::Regular)->isRegular(true);
+    builds_.Initialize();
   }
 
  private:
   GameContext& game_;
+  BuildsInitializeSystem& builds_;
 };
 
 class InitializeCraftStationSystem final : public AAddedSystem<GameEntity> {

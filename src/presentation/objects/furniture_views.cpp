@@ -3,6 +3,7 @@
 #include "actions/action_extensions.h"
 #include "actions/generated/action_context.h"
 #include "core/db/constructions.h"
+#include "crafting/building/grid.h"
 #include "engine/physics/triggers.h"
 #include "game_model/generated/game_entity.h"
 #include "game_model/generated/place_component.h"
@@ -49,10 +50,7 @@ void FurnitureView::Link(ecs::Entity* entity, ecs::AnyContext& context) {
 }
 
 void FurnitureView::OnPlace(GameEntity* /*entity*/, ConstructionPlace place) {
-  // Furniture and stairs have the odd levels, and stand on the floor of their storey.
-  const int floorLevel = place.y / 2 * 2;
-  object().localPosition({place.x * ConstructionPlace::WIDTH, floorLevel * ConstructionPlace::HEIGHT,
-                          place.z * ConstructionPlace::LENGTH});
+  object().localPosition(ToVector3(place));
 }
 
 void FurnitureView::OnParentTransform(GameEntity* entity, engine::Handle<engine::SceneObject> parent) {

@@ -15,12 +15,14 @@
 #include "game_model/generated/uid_component.h"
 #include "presentation/player/player_view.h"
 #include "scenarios/doubles/services.h"
+#include "scenarios/doubles/tables.h"
 #include "scenarios/harness/gameplay_assert.h"
 #include "scenarios/harness/player_attribute_utils.h"
 #include "scenarios/harness/ui_test.h"
 #include "survival/generated/attribute_action_context.h"
 #include "survival/generated/attribute_entity.h"
 #include "types/text.h"
+#include "ui/building/fast_building.h"
 #include "ui/dialogs/close.h"
 #include "ui/hud/fast_menu.h"
 #include "ui/input/input_views.h"
@@ -77,6 +79,7 @@ Routine Load() {
   SubstituteIfFree<Db::BuildSetting::IDebugSettingsBase, Db::BuildSetting::Impls::DebugSettingsBase>();
   SubstituteIfFree<Game::Services::StartOffers::IStartOffersService, Mock::StartOffersService>();
   SubstituteIfFree<Db::Bonus::IBonusBase, Db::Bonus::Impls::BonusBase>();
+  SubstituteIfFree<Db::Constructions::IDefaultStructureBase, Mock::DefaultStructureBase>();
   co_await LoadSplash();
   // Regeneration ticks once a second from the game's first frame. With these waits a case begins just before
   // the fourth tick, and those about the player's attributes count on that.
@@ -165,6 +168,17 @@ Routine Close() {
 }
 
 Routine Press(std::string buttonName) { return UiTest::Press(std::move(buttonName)); }
+
+Routine SelectStructureToPlace(Db::Building::EPrimitiveStructureType type) {
+  using namespace Game::Ui::FastBuilding;
+  co_await UiTest::AssertUiViewActive<FastBuildingView>();
+  for (const auto& entry : *Find<FastBuildingView>().primitiveStructureCollection) {
+    if (entry->StructureVo->structureType != type) continue;
+    Click(*entry->structureButton);
+    co_return;
+  }
+  throw types::Error(types::Format("No structure of type {0}", type));
+}
 
 Routine AddCoinsForPlayer(int addCoins) {
   const Uid player = PlayerAttributeUtils::Player().uid().Value;

@@ -24,8 +24,8 @@ namespace Tests::Playable::Gameplay::Utils::GameplayUtils {
 // Starts a debug build as the app does, until the splash screen shows.
 engine::Routine LoadSplash();
 // Starts the game in "TestLocation" and waits until the player has settled. Unless the class has registered
-// doubles of its own for them, there is no tutorial, no start offer and no bonus. A second call keeps the
-// project's services and saves nothing first.
+// doubles of its own for them, there is no tutorial, no start offer, no bonus and no default structure. A
+// second call keeps the project's services and saves nothing first.
 engine::Routine Load();
 // Cannot succeed while the splash screen always leads to the game.
 engine::Routine LoadMenu();
@@ -63,6 +63,8 @@ engine::Routine OpenEquipmentFromFastMenu();
 engine::Routine OpenBlueprintsFromFastMenu();
 engine::Routine Close();
 engine::Routine Press(std::string buttonName);
+// In the fast-building panel.
+engine::Routine SelectStructureToPlace(Db::Building::EPrimitiveStructureType type);
 
 // --- cells; the kind or TView is that of a view with slots
 

@@ -3,6 +3,7 @@
 #include "engine/content/scenes.h"
 #include "engine/device/device.h"
 #include "inject/context.h"
+#include "scenarios/doubles/placement.h"
 #include "scenarios/harness/fresh_process.h"
 #include "ui/status/coins.h"
 
@@ -11,6 +12,8 @@ namespace Tests::Abstracts {
 void MvIntegrationTest::SetUp() {
   FreshProcess();
   Game::Ui::CoinsView::Instant = false;
+  Helpers::Mock::PlacementService::BuildPosition = {};
+  Helpers::Mock::PlacementService::BuildRotation = {};
   SubstituteResources();
 }
 

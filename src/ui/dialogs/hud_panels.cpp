@@ -57,6 +57,8 @@ void DialogViewController::Initialize() {
 // --- a construction's health
 
 void ConstructionInfoView::SetHealth(float health, float maximum) {
+  if (shownHealth_ == std::pair(health, maximum)) return;
+  shownHealth_.emplace(health, maximum);
   const float share = ShareOf(health, maximum);
   healthText->text(LocalNumberText(health) + " / " + LocalNumberText(maximum));
   healthImage->color(healthColorGradient.Evaluate(share));

@@ -66,6 +66,8 @@ class ConstructionInfoView final : public SimpleUi::UiView {
 
  private:
   tween::Tween tweener_;
+  // It is told them in every frame.
+  std::optional<std::pair<float, float>> shownHealth_;
 };
 
 class ConstructionInfoViewController final

@@ -5,7 +5,9 @@
 #include "crafting/construction_preview_service.h"
 #include "game_model/generated/game_context.h"
 #include "game_model/generated/game_mode_component.h"
+#include "ui/building/fast_building.h"
 #include "ui/dialogs/hud_panels.h"
+#include "ui/framework/binding.h"
 #include "ui/hud/registration.h"
 #include "ui/input/input_views.h"
 
@@ -39,10 +41,18 @@ void PlacementViewController::Confirm() {
 void PlacementWindow::AddControllers() {
   AddController<InfoMessageViewController>();
   AddController<PlacementViewController>();
+  AddController<FastBuilding::FastBuildingController>();
   AddController<Input::MoveViewController>();
   AddController<Input::TouchpadViewController>();
 }
 
-void RegisterPlacementView() { engine::RegisterComponent<PlacementView>(); }
+void RegisterPlacementView() {
+  SimpleUi::RegisterView<PlacementViewController, PlacementView>();
+  FastBuilding::RegisterFastBuildingViews();
+}
+
+void BindPlacementWindow(inject::Container& container) {
+  container.BindSelfAndInterfaces<PlacementWindow>().Single();
+}
 
 }  // namespace Game::Ui

@@ -18,8 +18,9 @@ void RegisterLogViews();
 void RegisterHudPanels();
 void RegisterCloseView();
 void RegisterItemInfoViews();
-// These three only let templates name the view; the game binds none of their controllers.
+// With the fast-building panel.
 void RegisterPlacementView();
+// These two only let templates name the view; the game binds none of their controllers.
 void RegisterChooseUsernameView();
 void RegisterAdTestView();
 
@@ -32,6 +33,7 @@ void RegisterGameSignalSystems(SystemRegistry& registry);
 
 void BindHudWindow(inject::Container& container);
 void BindItemInfoWindow(inject::Container& container);
+void BindPlacementWindow(inject::Container& container);
 void BindGameLog(inject::Container& container);
 
 }  // namespace Game::Ui

@@ -14,6 +14,7 @@
 #include "game_model/generated/game_matcher.h"
 #include "game_model/generated/index_component.h"
 #include "game_model/generated/link_component.h"
+#include "inventory/stacks/stacks.h"
 #include "types/log.h"
 #include "types/text.h"
 #include "world/game_extensions.h"
@@ -122,15 +123,18 @@ class ConfigureWaterOnLocationSystem final : public ALocationSetUpSystem {
 class ConfigureDoorsOnLocationSystem final : public ALocationSetUpSystem {
  public:
   INJECT(ConfigureDoorsOnLocationSystem(GameContext& game, ILocationViewHolder& location,
+                                        ContainerItemContext& items,
                                         Utils::ILinkedEntityRepository& repository))
-      : ALocationSetUpSystem(game, location, When::EveryStart), repository_(repository) {}
+      : ALocationSetUpSystem(game, location, When::EveryStart), items_(items), repository_(repository) {}
 
  private:
   void SetUp() override {
     const std::map<int, GameEntity*> saved = FindSaved(GameMatcher::Door());
     for (const ::Game::Location::DoorPlace& place : location_.DoorPlaces()) {
       const auto found = saved.find(place.index);
-      Link(found != saved.end() ? *found->second : CreateDoor(place), place.doorView, repository_);
+      GameEntity& door = found != saved.end() ? *found->second : CreateDoor(place);
+      Link(door, place.doorView, repository_);
+      if (door.isLocked()) ConfigureLock(door.uid().Value, place);
     }
   }
 
@@ -140,9 +144,32 @@ class ConfigureDoorsOnLocationSystem final : public ALocationSetUpSystem {
     door->AddIndex(place.index);
     door->AddObjectType(Db::EObjectType::Door);
     door->isCanBeInteracted(true);
+    door->isLocked(!place.lockObjects.empty());
     return *door;
   }
 
+  // Of a slot's stack a saved game keeps the count, but not that it belongs to a lock.
+  void ConfigureLock(Uid doorUid, const ::Game::Location::DoorPlace& place) {
+    int index = 0;
+    for (const auto& wanted : place.lockObjects) {
+      ContainerItemEntity* slot = ::Game::Models::Container::FindStackInSlot(items_, doorUid, ++index);
+      if (!slot) slot = CreateEmptyStack(wanted.ObjectType, doorUid, index);
+      slot->isDoorLockSlot(true);
+      slot->ReplaceCapacity(wanted.Amount);
+    }
+  }
+
+  ContainerItemEntity* CreateEmptyStack(Db::EObjectType type, Uid doorUid, int index) {
+    ContainerItemEntity* const stack = items_.CreateEntity();
+    stack->AddUid(UidGenerator::Next());
+    stack->AddObjectType(type);
+    stack->AddCount(0);
+    stack->AddIndex(index);
+    stack->AddInContainer(doorUid);
+    return stack;
+  }
+
+  ContainerItemContext& items_;
   Utils::ILinkedEntityRepository& repository_;
 };
 

@@ -54,8 +54,11 @@ void ComponentsJsonConverter::ReadValue(const io::JsonNode& node, void* value) c
         fmt::format("{} needs {} numbers with | between them", type->token().Name(), fields.size()));
   }
   for (std::size_t i = 0; i < fields.size(); ++i) {
-    dynamic_cast<const types::FloatType&>(fields[i].Type())
-        .Set(fields[i].In(value), types::ParseFloat(parts[i]));
+    void* const component = fields[i].In(value);
+    if (const auto* integer = dynamic_cast<const types::IntegerType*>(&fields[i].Type()))
+      integer->Set(component, types::ParseInt(parts[i]));
+    else
+      dynamic_cast<const types::FloatType&>(fields[i].Type()).Set(component, types::ParseFloat(parts[i]));
   }
 }
 

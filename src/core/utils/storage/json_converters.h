@@ -2,13 +2,14 @@
 
 #include <optional>
 
+#include "core/values/construction_place.h"
 #include "io/json_converter.h"
 #include "types/maths.h"
 #include "types/value_type.h"
 
 namespace MvUtils::Json {
 
-// Writes a record of floats as one text of its components: "1|0.5|-2".
+// Writes a record of floats or ints as one text of its components: "1|0.5|-2".
 class ComponentsJsonConverter : public io::JsonConverter {
  public:
   bool CanConvert(types::TypeToken type) const override { return type == type_.token(); }
@@ -36,6 +37,9 @@ using QuaternionJsonConverter = ComponentsJsonConverterFor<types::Quaternion>;
 using NullableVector2JsonConverter = ComponentsJsonConverterFor<std::optional<types::Vector2>>;
 using NullableVector3JsonConverter = ComponentsJsonConverterFor<std::optional<types::Vector3>>;
 using NullableQuaternionJsonConverter = ComponentsJsonConverterFor<std::optional<types::Quaternion>>;
+using ConstructionPlaceJsonConverter = ComponentsJsonConverterFor<Db::Constructions::ConstructionPlace>;
+using NullableConstructionPlaceJsonConverter =
+    ComponentsJsonConverterFor<std::optional<Db::Constructions::ConstructionPlace>>;
 
 }  // namespace MvUtils::Json
 

@@ -1,0 +1,184 @@
+#include "actions/generated/action_context.h"
+#include "core/binding/system_registry.h"
+#include "core/db/icons.h"
+#include "inventory/container_action_extensions.h"
+#include "inventory/drop_slot_strategies.h"
+#include "inventory/generated/container_action_context.h"
+#include "inventory/stacks/stacks.h"
+#include "types/text.h"
+#include "ui/containers/cell_grid.h"
+#include "ui/containers/drag_view.h"
+#include "ui/containers/windows.h"
+#include "ui/dialogs/close.h"
+#include "ui/doors/door_views.h"
+#include "ui/doors/registration.h"
+#include "ui/framework/binding.h"
+#include "ui/generated/signal_show_locked_door_component.h"
+#include "ui/signals/signal_system.h"
+#include "ui/status/coins.h"
+
+namespace Game::Ui::Door {
+
+using Models::Container::RoomIn;
+
+void ContainerItemLinkableDoorSlotView::Inject(inject::Container& container) {
+  container.Fill(iconsDatabase_);
+}
+
+void ContainerItemLinkableDoorSlotView::Listen(ContainerItemEntity* entity) {
+  entity->AddContainerItemObjectTypeListener(this);
+  entity->AddContainerItemCountListener(this);
+  entityUid_ = entity->uid().Value;
+  if (entity->hasObjectType()) OnObjectType(entity, entity->objectType().Value);
+  if (entity->hasCount()) OnCount(entity, entity->count().Value);
+}
+
+void ContainerItemLinkableDoorSlotView::Unlisten(ContainerItemEntity* entity) {
+  entity->RemoveContainerItemObjectTypeListener(this);
+  entity->RemoveContainerItemCountListener(this);
+}
+
+void ContainerItemLinkableDoorSlotView::Reset() {
+  entityUid_ = Uid::Empty;
+  objectType_ = ::Db::EObjectType::None;
+  ImageIcon->object().SetActive(false);
+  TextCount->object().SetActive(false);
+}
+
+void ContainerItemLinkableDoorSlotView::OnCount(ContainerItemEntity* entity, int count) {
+  const int capacity = entity->capacity().Value;
+  TextCount->object().SetActive(true);
+  TextCount->text(types::Format(
+      count < capacity ? "<size=25><color=#FF0000>{0}</color></size>/{1}" : "{0}/{1}", count, capacity));
+}
+
+void ContainerItemLinkableDoorSlotView::OnObjectType(ContainerItemEntity* /*entity*/,
+                                                     ::Db::EObjectType type) {
+  objectType_ = type;
+  ImageIcon->object().SetActive(true);
+  ImageIcon->sprite(iconsDatabase_->GetIconObject(type));
+}
+
+namespace {
+
+// The slots of a lock are stacks whose container is the door. What is put into them stays there.
+class DoorLockedViewController final
+    : public Extends<SimpleUi::UiController<DoorLockedView>, inject::IInitializable>,
+      public IContainerItemCountListener {
+ public:
+  INJECT(DoorLockedViewController(ActionContext& actions, ContainerItemContext& items,
+                                  ContainerActionContext& requests, inject::SignalBus& signalBus))
+      : actions_(actions), items_(items), requests_(requests), signalBus_(signalBus) {}
+
+  void Initialize() override {
+    OnClick(*View().ButtonUnlock,
+            [this] { actions_.CreateEntity()->AddUnlockDoor(doorUid_, [this] { CloseWindow(); }); });
+  }
+
+  // Before the window opens.
+  void SetDoorUid(Uid doorUid) { doorUid_ = doorUid; }
+
+ private:
+  using Slot = ContainerItemLinkableDoorSlotView;
+
+  void OnShow() override {
+    DoorLockSlotCollection& slots = *View().LockSlots;
+    for (const auto& slot : slots) Unlink(*slot);
+    const auto lockItems = GetEntitiesWithInContainer(items_, doorUid_);
+    slots.Resize(static_cast<int>(lockItems.size()));
+    Container::CellGrid::ArrangeBelow(*slots.collectionRoot);
+    for (ContainerItemEntity* item : lockItems) Link(slots[item->index().Value - 1], *item);
+    ShowWhetherFull();
+  }
+
+  void OnHide() override { slotDisposables_.Clear(); }
+
+  void OnCount(ContainerItemEntity* item, int count) override {
+    if (count <= item->capacity().Value) ShowWhetherFull();
+  }
+
+  void Link(Slot& slot, ContainerItemEntity& item) {
+    item.AddContainerItemCountListener(this);
+    slot.Link(&item, items_);
+    slotDisposables_.Add(
+        engine::EventsOf<engine::DropTrigger>(*slot.BackgroundImage)
+            .Subscribe([this, itemUid = item.uid().Value](const engine::PointerEvent&) { DropOn(itemUid); }));
+  }
+
+  void Unlink(Slot& slot) {
+    if (ContainerItemEntity* item = slot.LinkedEntity()) item->RemoveContainerItemCountListener(this);
+    slot.Unlink();
+  }
+
+  void DropOn(Uid itemUid) {
+    using Ecs::ContainerAction::Systems::DragAndDrop::Strategy::DoorLockedDropSlotStrategy;
+    CreateDropContainerSlot(requests_, doorUid_, itemUid, -1,
+                            std::make_shared<DoorLockedDropSlotStrategy>(items_));
+  }
+
+  void ShowWhetherFull() {
+    bool isFull = true;
+    for (const ContainerItemEntity* item : GetEntitiesWithInContainer(items_, doorUid_))
+      isFull &= RoomIn(*item) == 0;
+    View().ButtonUnlock->object().SetActive(isFull);
+    View().ButtonUnlockDeactivated->SetActive(!isFull);
+  }
+
+  // A second finger may have closed it in the same frame.
+  void CloseWindow() {
+    if (IsActive()) SimpleUi::BackWindow(signalBus_, SimpleUi::EWindowLayer::Local);
+  }
+
+  ActionContext& actions_;
+  ContainerItemContext& items_;
+  ContainerActionContext& requests_;
+  inject::SignalBus& signalBus_;
+  Uid doorUid_ = Uid::Empty;
+  rx::SubscriptionGroup slotDisposables_;
+};
+
+class DoorLockedWindow final : public MatchModeRelatedWindowBase {
+ public:
+  std::string Name() const override { return "DoorLocked"; }
+
+ private:
+  void AddControllers() override {
+    AddControllerWhenInMode<CoinsViewController>(::Core::Models::MatchMode::EMatchMode::Regular);
+    AddController<Container::DragViewController>();
+    AddController<Container::IInventoryViewController>();
+    AddController<DoorLockedViewController>();
+    AddController<CloseViewController>();
+  }
+};
+
+class SignalShowLockedDoorSystem final : public Ecs::Signal::Systems::ASignalSystem {
+ public:
+  INJECT(SignalShowLockedDoorSystem(SignalContext& signal, inject::SignalBus& signalBus,
+                                    DoorLockedViewController& controller))
+      : ASignalSystem(signal, SignalMatcher::SignalShowLockedDoor(), signalBus), controller_(controller) {}
+
+ private:
+  void CarryOut(SignalEntity& request) override {
+    controller_.SetDoorUid(request.signalShowLockedDoor().DoorUid);
+    OpenUnlessOnTop<DoorLockedWindow>(controller_);
+  }
+
+  DoorLockedViewController& controller_;
+};
+
+}  // namespace
+
+void RegisterDoorViews() {
+  engine::RegisterComponent<ContainerItemLinkableDoorSlotView>();
+  engine::RegisterComponent<DoorLockSlotCollection>();
+  engine::RegisterComponent<OpenDoorAlertView>();
+  SimpleUi::RegisterView<DoorLockedViewController, DoorLockedView>();
+}
+
+void RegisterDoorSystems(SystemRegistry& registry) { registry.Add<SignalShowLockedDoorSystem>(); }
+
+void BindDoorWindow(inject::Container& container) {
+  container.BindSelfAndInterfaces<DoorLockedWindow>().Single();
+}
+
+}  // namespace Game::Ui::Door
