@@ -99,7 +99,6 @@ void BindGameWindows(inject::Container& container) {
   Game::Ui::Door::BindDoorWindow(container);
   Game::Ui::BindItemInfoWindow(container);
 
-
   PaidActions::BindWindows(container);
   container.BindSelfAndInterfaces<LoadingWindow>().Single();
 }

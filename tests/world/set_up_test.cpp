@@ -16,6 +16,7 @@
 #include "inventory/container_extensions.h"
 #include "inventory/generated/container_context.h"
 #include "inventory/generated/container_item_context.h"
+#include "inventory/stacks/stacks.h"
 #include "location_test.h"
 #include "presentation/linking/linked_entity_repository.h"
 #include "world/game_extensions.h"
@@ -163,6 +164,31 @@ TEST_F(SetUpOfLocation, KeepsToTheKindOfTheHouseWhenNoOtherIsAvailable) {
   Table<Db::DropContainer::Impls::ComplexDropContainersBase>().dropContainers.clear();
   Start();
   EXPECT_THAT(HouseIDs(), testing::AllOf(SizeIs(4), Each(EContainerID::Clothing)));
+}
+
+TEST_F(SetUpOfLocation, ALoadedLockKeepsWhatWasPutIntoIt) {
+  Compose();
+  Game().isGameLoaded(true);
+  GameEntity* const door = CreateWithUid(Game());
+  door->isDoor(true);
+  door->isLocked(true);
+  door->AddIndex(0);
+  ContainerItemEntity* const saved = contexts().containerItem().CreateEntity();
+  saved->AddUid(UidGenerator::Next());
+  saved->AddObjectType(Db::EObjectType::Fiber);
+  saved->AddCount(3);
+  saved->AddIndex(2);
+  saved->AddInContainer(door->uid().Value);
+  Start();
+
+  std::vector<std::string> slots;
+  for (const auto* slot : GetEntitiesWithInContainer(contexts().containerItem(), door->uid().Value)) {
+    EXPECT_TRUE(slot->isDoorLockSlot());
+    slots.push_back(fmt::format("{}: {} {}/{}", slot->index().Value,
+                                types::EnumName(slot->objectType().Value), slot->count().Value,
+                                slot->capacity().Value));
+  }
+  EXPECT_THAT(slots, ElementsAre("2: Fiber 3/4", "1: Plank 0/4"));
 }
 
 TEST_F(SetUpOfLocation, OfALoadedGameLinksWhatWasSavedAndGeneratesNothing) {

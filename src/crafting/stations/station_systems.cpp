@@ -26,7 +26,8 @@ constexpr int SlotsPerStation = 4;
 // Makes the station at which the player crafts by hand, and after it the default structures.
 class RegularStationInitializeSystem final : public Implements<ecs::IInitializeSystem> {
  public:
-  INJECT(RegularStationInitializeSystem(GameContext& game, BuildsInitializeSystem& builds)) : game_(game), builds_(builds) {}
+  INJECT(RegularStationInitializeSystem(GameContext& game, BuildsInitializeSystem& builds))
+      : game_(game), builds_(builds) {}
 
   void Initialize() override {
     const Uid player = Survival::RequirePlayer(game_).uid().Value;
