@@ -110,14 +110,15 @@ TEST_P(BuildingInEachMode, AHouseGoesUpByFingersAndComesDownStepByStep) {
     Press("Main menu");
     FinishLoading();
     Press("Sandbox");
-    FinishLoading();
+    FinishLoading();  // nothing is gathered there, and all is free
+  } else {
+    const Vector3 plank = GetPosition(Nearest(Plank));
+    WalkTo(plank, 1.2f);
+    Face(plank);
+    Press("Button - Interact");
+    Play(0.5);
+    ASSERT_GT(Carried(Plank), 0);
   }
-  const Vector3 plank = GetPosition(Nearest(Plank));
-  WalkTo(plank, 1.2f);
-  Face(plank);
-  Press("Button - Interact");
-  Play(0.5);
-  ASSERT_GT(Carried(Plank), 0);
 
   const Place floor{0, 0, 0}, porch{-6, 0, 0}, stairs{-6, 1, 0}, wall{0, 0, 3}, roof{0, 2, 0};
   CraftByHand(WoodenFloor);
@@ -262,7 +263,7 @@ TEST_F(Building, TheHudShowsTheHealthOfThePieceInSight) {
 
 TEST_F(Building, ALockedDoorOpensWhenItsSlotsAreFull) {
   Give(Plank, 2);
-  const Vector3 leaf = PlaceOf("Hunting Lodge/Door/Leaf");
+  const Vector3 leaf = PlaceOf("Hunting Lodge") + Vector3{0, 0.5f, -2.9f};
   Player().transform().Value->position(leaf + Vector3::Back * 1.2f);
   Play(0.5);
   const auto tryTheDoor = [&] {

@@ -2,10 +2,13 @@
 
 #include "scenarios/harness/gameplay_utils.h"
 
+#include <algorithm>
+
 #include "composition/splash.h"
 #include "core/binding/resource_substitute.h"
 #include "core/contexts.h"
 #include "core/db/tables/bonus.h"
+#include "core/db/tables/crafting.h"
 #include "core/db/tables/services.h"
 #include "core/utils/storage/player_prefs.h"
 #include "engine/content/scenes.h"
@@ -53,6 +56,27 @@ void SubstituteIfFree() {
     ResourceSubstitute::AddSubstitute<Contract>(std::make_shared<Double>());
 }
 
+// The fast-building panel cannot start without the receipts of its pieces, so a case's own table gets those
+// that it lacks from the game's.
+void CompleteReceiptsOfPieces() {
+  using namespace Db::Receipts;
+  const auto own = ResourceSubstitute::GetSubstituteData<IReceiptsBase>();
+  if (!own) return;
+  const auto shipped = LoadAsset<Impls::ReceiptsBase>("Settings/Game/Crafting/ReceiptsBase");
+  const auto panel =
+      LoadAsset<Db::Building::Impls::FastBuildingBase>("Settings/Game/Crafting/FastBuildingBase");
+  for (const auto& structure : panel->primitiveStructures) {
+    for (const Db::EObjectType piece : structure.outcomeItems) {
+      const auto makesIt = [&](const ReceiptVo& receipt) {
+        return receipt.StationType == structure.stationType && receipt.Outcome.at(0).Type == piece;
+      };
+      const auto row = std::ranges::find_if(shipped->receipts, makesIt);
+      if (row != shipped->receipts.end() && std::ranges::none_of(own->Receipts(), makesIt))
+        own->Receipts().push_back(*row);
+    }
+  }
+}
+
 Routine FakeTouch(Vector2 direction, float touchDelta) {
   engine::PointerEvent drag;
   drag.delta = direction * touchDelta;
@@ -80,6 +104,7 @@ Routine Load() {
   SubstituteIfFree<Game::Services::StartOffers::IStartOffersService, Mock::StartOffersService>();
   SubstituteIfFree<Db::Bonus::IBonusBase, Db::Bonus::Impls::BonusBase>();
   SubstituteIfFree<Db::Constructions::IDefaultStructureBase, Mock::DefaultStructureBase>();
+  CompleteReceiptsOfPieces();
   co_await LoadSplash();
   // Regeneration ticks once a second from the game's first frame. With these waits a case begins just before
   // the fourth tick, and those about the player's attributes count on that.
