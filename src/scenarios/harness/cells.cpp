@@ -12,8 +12,8 @@
 #include "scenarios/harness/pointer_events.h"
 #include "scenarios/harness/ui_test.h"
 #include "ui/containers/equipment.h"
-#include "ui/containers/item_grid.h"
 #include "ui/containers/views.h"
+#include "ui/craft/views.h"
 
 namespace Tests::Playable::Gameplay {
 namespace {
@@ -98,10 +98,10 @@ Routine PressInventoryItem(EObjectType objectType) {
 }
 
 Routine PressOnReceipt(EObjectType receiptType) {
-  co_await UiTest::WaitFor(Plugins::UITest::ObjectAppeared<AContainerView>(),
+  co_await UiTest::WaitFor(Plugins::UITest::ObjectAppeared<Game::Ui::Craft::ACraftContainerView>(),
                            Plugins::UITest::DefaultTimeout);
   std::vector<ContainerItemView*> cells;
-  for (const auto& cell : *Find<AContainerView>().CollectionContainerItem) {
+  for (const auto& cell : *Find<Game::Ui::Craft::ACraftContainerView>().CollectionContainerItem) {
     if (cell->ObjectType == receiptType) cells.push_back(&*cell);
   }
   Assert::AreEqual(1, cells.size(), fmt::format("The receipts for {}", types::TextOf(receiptType)));
