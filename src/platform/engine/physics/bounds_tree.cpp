@@ -19,6 +19,15 @@ btDbvtNode* NewNode() { return new (btAlignedAlloc(sizeof(btDbvtNode), alignof(b
 }  // namespace
 
 btDbvtNode* BoundsTree::Insert(PhysicsBody& body, const btDbvtVolume& volume) {
+  if (!vacant_.empty()) {
+    btDbvtNode* leaf = vacant_.back();
+    vacant_.pop_back();
+    leaf->data = &body;
+    btDbvtVolume exact = volume;
+    tree_.update(leaf, exact);
+    KeepShallow(*leaf);
+    return leaf;
+  }
   // When a scene is loaded, building the whole tree at once is quicker and gives a better one.
   if (inserted_ > std::max(LeastCrowd, tree_.m_leaves / 4)) {
     btDbvtNode* leaf = waiting_.emplace_back(NewNode());
@@ -34,27 +43,22 @@ btDbvtNode* BoundsTree::Insert(PhysicsBody& body, const btDbvtVolume& volume) {
 
 void BoundsTree::Remove(btDbvtNode* leaf) {
   leaf->data = nullptr;
-  leaving_.push_back(leaf);
+  vacant_.push_back(leaf);
 }
 
 void BoundsTree::Settle() {
-  if (std::exchange(inserted_, 0) == 0 && leaving_.empty()) return;
+  if (std::exchange(inserted_, 0) == 0 && vacant_.empty()) return;
   // Now, so that no move or removal allocates.
   const std::size_t room = std::bit_ceil(tree_.m_leaves + waiting_.size());
   leaves_.reserve(room);
   forks_.reserve(room);
-  leaving_.reserve(room);
-  // When a scene is unloaded, what stays is built anew sooner than each leaf is taken out.
-  if (!waiting_.empty() || std::ssize(leaving_) > std::max(LeastCrowd, tree_.m_leaves / 2)) {
-    Rebuild();
-  } else {
-    for (btDbvtNode* leaf : leaving_) tree_.remove(leaf);
-  }
-  waiting_.clear();
-  leaving_.clear();
+  vacant_.reserve(room);
+  // Vacant leaves wait for the next bodies, so that a collider that comes and goes allocates nothing. Once
+  // they are the most, as when a scene is unloaded, what stays is built anew.
+  if (!waiting_.empty() || std::ssize(vacant_) > std::max(LeastCrowd, tree_.m_leaves / 2)) Rebuild();
 }
 
-// The whole tree, with the leaves that wait and without those that leave.
+// The whole tree, with the leaves that wait and without the vacant ones.
 void BoundsTree::Rebuild() {
   leaves_.clear();
   TakeApart(*tree_.m_root);
@@ -67,9 +71,11 @@ void BoundsTree::Rebuild() {
   tree_.m_root = leaves_.empty() ? nullptr : &Join(leaves_);
   if (tree_.m_root) tree_.m_root->parent = nullptr;
 
-  for (btDbvtNode* leaf : leaving_) btAlignedFree(leaf);
+  for (btDbvtNode* leaf : vacant_) btAlignedFree(leaf);
   for (btDbvtNode* spare : forks_) btAlignedFree(spare);
   forks_.clear();
+  waiting_.clear();
+  vacant_.clear();
 }
 
 void BoundsTree::Move(btDbvtNode* leaf, btDbvtVolume volume) {

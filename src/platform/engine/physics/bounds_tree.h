@@ -18,7 +18,7 @@ class BoundsTree {
   btDbvtNode* Insert(PhysicsBody& body, const btDbvtVolume& volume);
   void Settle();
   void Move(btDbvtNode* leaf, btDbvtVolume volume);
-  // Its body is not found from now on; the leaf itself goes in Settle.
+  // Its body is not found from now on; the leaf is the tree's again.
   void Remove(btDbvtNode* leaf);
 
   // Beyond this distance a box with these half extents meets nothing.
@@ -76,11 +76,11 @@ class BoundsTree {
   btDbvtNode& Join(std::span<Leaf> leaves);
 
   btDbvt tree_;
-  // Since the last Settle: how many went into the tree one by one, those that wait, and those that have lost
-  // their body.
+  // Since the last Settle: how many went into the tree one by one, and those that wait.
   int inserted_ = 0;
   std::vector<btDbvtNode*> waiting_;
-  std::vector<btDbvtNode*> leaving_;
+  // In the tree, without a body.
+  std::vector<btDbvtNode*> vacant_;
   // The nodes of the branch that is being rebuilt.
   std::vector<Leaf> leaves_;
   std::vector<btDbvtNode*> forks_;
