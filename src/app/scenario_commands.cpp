@@ -30,6 +30,8 @@ void ListScenarios() {
 bool RunScenarios(const Options& options, const std::function<bool()>& isInterrupted) {
   std::vector<runner::Case> cases = runner::AllCases();
   std::erase_if(cases, [&](const runner::Case& candidate) { return !IsAskedFor(candidate, options); });
+  if (cases.size() > 1)
+    std::erase_if(cases, [](const runner::Case& candidate) { return candidate.options.isEndless; });
   if (cases.empty())
     throw types::ArgumentError(
         fmt::format("There is no case whose name contains \"{}\"", options.scenarioText));

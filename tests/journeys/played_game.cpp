@@ -49,6 +49,14 @@ void PlayedGame::WalkTo(const Vector3& point, float within) {
   }
 }
 
+void PlayedGame::PutOn(Db::EObjectType type) {
+  const std::string controls[] = {"Inventory", types::EnumName(type), "Button - PutOn", "Button - Close"};
+  for (const std::string& control : controls) {
+    Press(control);
+    Play(0.2);
+  }
+}
+
 Vector3 PlayedGame::PlayerPosition() { return GetPosition(Player()); }
 
 int PlayedGame::Carried(Db::EObjectType type) {

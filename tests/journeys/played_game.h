@@ -24,6 +24,8 @@ class PlayedGame : public Journey {
   void Face(const types::Vector3& point);
   // In a straight line with the stick, until so near; a failure when something bars the way.
   void WalkTo(const types::Vector3& point, float within = 0.4f);
+  // Through the inventory's window.
+  void PutOn(Db::EObjectType type);
 
   touch_screen::Screen Screen() { return touch_screen::Look(*device_); }
   std::string Shown() { return Screen().ToString(); }

@@ -4,6 +4,7 @@
 #include "actions/attack/registration.h"
 #include "actions/player_attack_service.h"
 #include "actions/weapon_service.h"
+#include "ai/body_parts_action_extensions.h"
 #include "ai/generated/body_parts_action_context.h"
 #include "core/binding/resource_substitute.h"
 #include "core/contexts_extensions.h"
@@ -106,7 +107,7 @@ class PlayerAttackService final : public Implements<IPlayerAttackService> {
     if (hitbox == EHitboxHitInfo::Head) return atPart * weapon.CriticalDamageMultiplier;
     const float dealt = weapons_.CalculateCriticalDamage(weapon, atPart);
     if (hitbox == EHitboxHitInfo::Leg) {
-      bodyPartRequests_.CreateEntity()->AddChangeLegsHealth(target.uid().Value, -dealt);
+      Ecs::BodyPartsAction::ChangeLegsHealth(bodyPartRequests_, target.uid().Value, -dealt);
     }
     return dealt;
   }

@@ -33,6 +33,8 @@ struct CaseOptions {
   // On the device's clock, whatever its scale.
   int timeoutMs = 300'000;
   KnownFailure failsAt = {};
+  // Nothing but its time-out ends it, so it runs only when it is the one case that is asked for.
+  bool isEndless = false;
 };
 
 struct Case {

@@ -1,4 +1,4 @@
-// Makes a test of each case of the scenarios, marked or not.
+// Makes a test of each case of the scenarios, marked or not, that comes to an end.
 
 #include <gmock/gmock.h>
 
@@ -39,6 +39,7 @@ int main(int count, char** arguments) {
   RegisterGameClasses();
   Modules::Scenarios::RegisterClasses();
   for (const runner::Case& listed : runner::AllCases()) {
+    if (listed.options.isEndless) continue;
     testing::RegisterTest(std::string(listed.className).c_str(), std::string(listed.name).c_str(), nullptr,
                           nullptr, __FILE__, __LINE__, [&listed] { return new CaseTest(listed); });
   }

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "core/binding/module.h"
+
+// The systems of enemies, by topic.
+namespace Modules::Ai {
+
+// Makes and completes enemies, ticks their trees and keeps their pose.
+void RegisterLifeSystems(SystemRegistry& registry);
+void RegisterAttackSystems(SystemRegistry& registry);
+void RegisterRadiusSystems(SystemRegistry& registry);
+void RegisterSpeedSystems(SystemRegistry& registry);
+void RegisterFakeDeathSystems(SystemRegistry& registry);
+void RegisterHitboxSystems(SystemRegistry& registry);
+void RegisterLegSystems(SystemRegistry& registry);
+
+}  // namespace Modules::Ai
