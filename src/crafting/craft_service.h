@@ -71,6 +71,8 @@ struct ICraftService {
   virtual CraftResponse Craft(Uid stationUid, ::Db::EObjectType craftedItemType) = 0;
   virtual SpeedUpCraftingItemResponse SpeedUpItem(
       Uid craftingSlotUid, ::Core::Utils::CompleteActionSourceType completeActionSourceType) = 0;
+  // Only makes the requests: the slot is emptied when its result has arrived. Does nothing for a slot that is
+  // empty or being taken.
   virtual void TakeItem(Uid craftingSlotUid) = 0;
   virtual bool HasFreeCraftingSlot(Uid stationUid) = 0;
   // Empty when there is none.

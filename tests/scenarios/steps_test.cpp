@@ -12,6 +12,7 @@
 #include "scenarios/doubles/tables.h"
 #include "scenarios/harness/case.h"
 #include "scenarios/harness/player_attribute_utils.h"
+#include "scenarios/harness/revenue_targeting_utils.h"
 #include "types/log.h"
 
 namespace Tests::Playable::Gameplay {
@@ -50,6 +51,7 @@ class Steps final : public Utils::PlayerAttributeUtils {
     co_await Fails(GameplayAssert::InventoryCellIsEmpty(0), "Plank");
     co_await Fails(GameplayUtils::PressInventoryItem(99), "[GameplayAssert] + AInventoryView contain ");
     co_await GameplayUtils::Close();
+    co_await Utils::RevenueTargetingPlayableTestUtils::ValidateInstantCraft(true);
   }
 
   Routine WalkAndLoadAgain() {

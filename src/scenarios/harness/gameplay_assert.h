@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <source_location>
 #include <string>
 
@@ -34,6 +35,11 @@ engine::Routine EquipmentHasItem(Db::EObjectType type);
 engine::Routine AssetInventorySlots(int expectedSlotCount);
 engine::Routine AssetChestSlots(int expectedSlotCount);
 engine::Routine AssertGameLog();
+// Of the open station, from 0. Without a count any will do.
+engine::Routine CraftSlotHasItem(int slotIndex, Db::EObjectType type, bool isInProcessing,
+                                 std::optional<int> count = std::nullopt);
+engine::Routine CraftSlotEmpty(int slotIndex);
+engine::Routine CanTakeItemFromCraftSlot(int slotIndex);
 
 // --- at once
 

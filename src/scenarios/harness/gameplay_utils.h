@@ -99,6 +99,14 @@ engine::Routine DragAndDropInTheInventory(int startSlotIndex, int endSlotIndex);
 // All that a finger does: it rests for half a second, drags for a frame, and lets go.
 engine::Routine DragAndDropFromInventoryToEquipment(int inventorySlotIndex, int equipmentSlotIndex);
 
+// --- crafting
+
+// Clicks the start button of the selected recipe.
+engine::Routine StartCraft();
+// Slots count from 0 here. The slot must show that button.
+engine::Routine PressSpeedUpItemFromSlot(int slotIndex);
+engine::Routine PressTakeItemFromSlot(int slotIndex);
+
 // --- coins and prefs
 
 // Takes a second, in which the counter does not count up.

@@ -2,6 +2,7 @@
 #include "core/generated/capacity_component.h"
 #include "inventory/generated/container_settings_component.h"
 #include "scenarios/cases/belongings.h"
+#include "scenarios/cases/action_view.h"
 #include "scenarios/cases/inventory/inventory_playable_test.h"
 #include "scenarios/doubles/services.h"
 #include "scenarios/doubles/tables.h"
@@ -15,16 +16,6 @@ using Db::EObjectType;
 using Db::Receipts::ItemVo;
 using Game::Ui::Actions::AActionView;
 using Game::Ui::Container::AInventoryView;
-
-// The action view on the screen, which must take that way of paying.
-template <class TPayment>
-TPayment& ShownActionView() {
-  AActionView& view = Find<AActionView>();
-  auto* const payment = dynamic_cast<TPayment*>(&view);
-  Assert::IsNotNull(payment, "The action view takes this way of paying");
-  Assert::IsTrue(view.IsShow(), "The action view is shown");
-  return *payment;
-}
 
 class ExpandInventoryPlayableTest final : public AInventoryPlayableTest {
  public:

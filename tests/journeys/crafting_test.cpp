@@ -1,0 +1,232 @@
+// That no order of presses and offers costs the player anything or gives him anything twice. The plain ways
+// of crafting are the scenarios'.
+
+#include "actions/execute_action_services.h"
+#include "core/binding/resource_substitute.h"
+#include "core/db/receipts.h"
+#include "crafting/generated/craft_action_context.h"
+#include "crafting/generated/craft_slot_context.h"
+#include "crafting/generated/craft_station_context.h"
+#include "game_model/generated/coins_component.h"
+#include "inventory/container_extensions.h"
+#include "inventory/generated/container_action_context.h"
+#include "inventory/generated/container_context.h"
+#include "inventory/stacks/stacks.h"
+#include "played_game.h"
+#include "scenarios/doubles/services.h"
+#include "scenarios/doubles/tables.h"
+#include "survival/generated/attribute_context.h"
+#include "ui/craft/controllers.h"
+#include "ui/generated/signal_context.h"
+#include "world/game_extensions.h"
+
+namespace {
+
+using namespace Ecs::Action::Services::ExecuteActionService;
+using enum Db::EObjectType;
+using Core::Utils::CompleteActionSourceType;
+using Db::Receipts::ItemVo;
+using Db::Receipts::ReceiptVo;
+using Db::Stations::StationType;
+using DiUtil::Test::Extensions::ResourceSubstitute;
+using testing::HasSubstr;
+namespace Mock = Tests::Helpers::Mock;
+
+class Crafting : public PlayedGame {
+ protected:
+  static ReceiptVo ByHand(ItemVo income, ItemVo outcome) {
+    return {"By hand", false, StationType::Regular, 0, 0, 3, {income}, {outcome}};
+  }
+  // Sped up for 5 coins.
+  static ReceiptVo AtBonfire(ItemVo income, ItemVo outcome, int seconds) {
+    return {"At the bonfire", false, StationType::Bonfire, seconds, 5, 3, {income}, {outcome}};
+  }
+
+  // With the screen of the recipe's station open.
+  void BeginWith(const ReceiptVo& receipt, const std::vector<ItemVo>& items, int coins = 0, int freeSlots = 5) {
+    ResourceSubstitute::AddSubstitute<Db::Receipts::IReceiptsBase>(
+        std::make_shared<Mock::ReceiptsBase>(Receipts(receipt)));
+    ResourceSubstitute::AddSubstitute<Db::Receipts::IDefaultItemsBase>(
+        std::make_shared<Mock::DefaultItemBase>(items));
+    ResourceSubstitute::AddSubstitute<Game::Services::StartOffers::IStartOffersService>(
+        std::make_shared<Mock::StartOffersService>());
+    ResourceSubstitute::AddSubstitute<IExecuteActionService, Impl::ExecuteActionForAdOrCoinsService>();
+    Begin();
+    All().attribute().playerEntity()->ReplaceCoins(coins);
+    All().container().inventoryEntity()->ReplaceCapacity(static_cast<int>(items.size()) + freeSlots);
+
+    station_ = All().craftStation().regularEntity()->uid().Value;
+    if (receipt.StationType != StationType::Regular) {
+      GameEntity& bonfire = *CreateStation(World(), Uid::Empty, receipt.StationType);
+      bonfire.AddObjectType(Bonfire);
+      bonfire.isFurniture(true);
+      station_ = bonfire.uid().Value;
+    }
+    All().signal().CreateEntity()->AddSignalOpenStation(station_, receipt.StationType, nullptr);
+    Settle();
+  }
+
+  static Contexts& All() { return Contexts::sharedInstance(); }
+  static CraftActionEntity& Request() { return *All().craftAction().CreateEntity(); }
+  static int Coins() { return All().attribute().playerEntity()->coins().Value; }
+  static Game::Ui::Craft::FrictionlessCraftView& Offer() {
+    return GameScene().Resolve<Game::Ui::Craft::FrictionlessCraftView>();
+  }
+  static std::string Window() { return WindowOf(GameScene()); }
+
+  CraftSlotEntity& Slot(int index) {
+    for (CraftSlotEntity* slot : GetEntitiesWithInContainer(All().craftSlot(), station_)) {
+      if (slot->index().Value == index) return *slot;
+    }
+    throw types::KeyNotFoundError("There is no such slot");
+  }
+  void Settle() { Play(0.3); }
+  void Tap(const std::string& control) {
+    Press(control);
+    Settle();
+  }
+
+  Uid station_;
+
+ private:
+  // The panel for fast building asks for the recipes of its pieces.
+  static std::vector<ReceiptVo> Receipts(const ReceiptVo& first) {
+    std::vector<ReceiptVo> receipts{first};
+    for (const auto piece : {WoodenFloor, LatticeFoundation}) receipts.push_back(ByHand({Wood, 1}, {piece, 1}));
+    return receipts;
+  }
+};
+
+TEST_F(Crafting, TwoPressesInOneFrameNeitherSpendIngredientsNorTakeAResultTwice) {
+  BeginWith(AtBonfire({Plank, 2}, {Coal, 2}, 0), {{Plank, 3}});
+  Slot(2).isAvailable(true);
+  for (int i = 0; i < 2; ++i) Request().AddCraft({station_, Coal, nullptr});
+  Settle();
+  EXPECT_EQ(Carried(Plank), 1);
+  EXPECT_FALSE(Slot(2).hasObjectType());
+  EXPECT_THAT(Shown(), HasSubstr("1/2"));
+  Tap("[FrictionlessCraftView] Button - Close");
+
+  for (int i = 0; i < 2; ++i) Request().AddTakeCraftedItem(Slot(1).uid().Value);
+  Settle();
+  Request().AddTakeCraftedItem(Slot(1).uid().Value);
+  Settle();
+  EXPECT_EQ(Carried(Coal), 2);
+}
+
+TEST_F(Crafting, ByHandAsksForRoomForTheWholeYieldAndCraftsOnceItIsPaid) {
+  BeginWith(ByHand({Wood, 1}, {Plank, 2}), {{Wood, 5}, {Plank, 49}}, 100, 0);
+  Tap("ButtonStart");
+  Tap("CloseTopRight");
+  EXPECT_EQ(Carried(Wood), 5);
+  EXPECT_EQ(Coins(), 100);
+
+  Tap("ButtonStart");
+  Tap("Take for coins");
+  EXPECT_EQ(Carried(Wood), 4);
+  EXPECT_EQ(Carried(Plank), 51);
+  EXPECT_THAT(Shown(), HasSubstr("You crafted 2 Plank."));
+}
+
+TEST_F(Crafting, WhatFoundNoRoomWaitsAndTheNextCraftAsksForItInstead) {
+  ReceiptVo timed = ByHand({Wood, 1}, {FootballHelmet, 3});
+  timed.ProcessTimeS = 60;
+  BeginWith(timed, {{Wood, 5}}, 0, 0);
+  Tap("ButtonStart");
+  ASSERT_NE(FindEquippedItem(All().container(), All().containerItem(), Db::Objects::EEquipmentType::Head), nullptr);
+  EXPECT_EQ(Slot(1).count().Value, 2);
+
+  All().container().inventoryEntity()->ReplaceCapacity(10);
+  Tap("ButtonStart");
+  EXPECT_EQ(Carried(FootballHelmet), 2);
+  EXPECT_EQ(Carried(Wood), 4);
+
+  // The slot has lost its end time with its result.
+  Tap("ButtonStart");
+  EXPECT_EQ(Carried(FootballHelmet), 5);
+  EXPECT_EQ(Carried(Wood), 3);
+}
+
+TEST_F(Crafting, MissingIngredientsAreBoughtOnceAndChargedWithTheCoinsThatAPurchaseBrings) {
+  BeginWith(ByHand({Rope, 5}, {Bandage, 1}), {{Rope, 2}}, 12);
+  Tap("ButtonStart");
+  EXPECT_EQ(Offer().TextCoinsCount->text(), "12");
+  EXPECT_EQ(Offer().TextItemCountForAds->text(), "3 pieces");
+  for (int i = 0; i < 2; ++i) Offer().ButtonAddResourcesForCoins->clicked().Next();
+  Settle();
+  EXPECT_EQ(Window(), "Blueprints");
+  EXPECT_EQ(Carried(Bandage), 1);
+  EXPECT_EQ(Carried(Rope), 0);
+  EXPECT_EQ(Coins(), 0);
+
+  Tap("ButtonStart");
+  Tap("AddResourcesForCoins");
+  Tap("[FrictionlessPurchaseView] Button - Buy");
+  Play(5);
+  EXPECT_EQ(Carried(Bandage), 2);
+  EXPECT_EQ(Coins(), 100 - 20);
+  Tap("Button - Close");
+  EXPECT_EQ(Window(), "Blueprints");
+}
+
+TEST_F(Crafting, ABrokenAdGrantsTheCraftAndTheOfferThatStaysIsPricedAnewAndNeedsASlot) {
+  BeginWith(AtBonfire({Rope, 5}, {Coal, 2}, 60), {{Rope, 2}}, 100);
+  Tap("ButtonStart");
+  auto& controller = GameScene().Resolve<Game::Ui::Craft::FrictionlessCraftViewController>();
+  controller.HandleFail(true);
+  Settle();
+  EXPECT_FALSE(Slot(1).hasObjectType());
+  controller.HandleFail(false);
+  Settle();
+  EXPECT_EQ(Slot(1).count().Value, 2 + 2);
+  EXPECT_EQ(Carried(Rope), 0);
+
+  Tap("AddResourcesForCoins");
+  EXPECT_EQ(Offer().TextCoinsCount->text(), "20");
+  Tap("AddResourcesForCoins");
+  EXPECT_THAT(Shown(), HasSubstr("No free crafting slots"));
+  EXPECT_EQ(Coins(), 100);
+}
+
+TEST_F(Crafting, ASpeedUpThatIsPaidAfterTheCraftHasEndedCostsNothing) {
+  BeginWith(AtBonfire({Plank, 2}, {Coal, 2}, 3), {{Plank, 2}}, 7);
+  Tap("ButtonStart");
+  EXPECT_THAT(Shown(), HasSubstr("02"));
+  Tap("SpeedUp");
+  Play(3);
+  Tap("Take for coins");
+  EXPECT_EQ(Coins(), 7);
+  Tap("Button - Take");
+  EXPECT_EQ(Carried(Coal), 2);
+}
+
+TEST_F(Crafting, ASlotThatIsPaidForIsNotOfferedAgainAndFourFullOnesRefuse) {
+  BeginWith(AtBonfire({Plank, 2}, {Coal, 2}, 60), {{Plank, 10}});
+  Tap("ButtonStart");
+  Request().AddCompleteUnlockCraftingSlot(Slot(2).uid().Value, StationType::Bonfire, 10,
+                                          CompleteActionSourceType::Ads);
+  Request().AddUnlockCraftingSlot(Slot(2).uid().Value, [this] { Request().AddCraft({station_, Coal, nullptr}); });
+  Settle();
+  EXPECT_EQ(Window(), "StationCraft");
+  EXPECT_TRUE(Slot(2).isInProcessing());
+
+  for (const int index : {3, 4}) {
+    Slot(index).isAvailable(true);
+    Request().AddCraftImmediately({station_, Coal, nullptr});
+  }
+  Settle();
+  Tap("ButtonStart");
+  EXPECT_THAT(Shown(), HasSubstr("No free crafting slots"));
+  EXPECT_EQ(Carried(Plank), 6);
+}
+
+TEST_F(Crafting, ASlotEndsItsWorkQuietlyAfterItsStationWasDestroyed) {
+  BeginWith(AtBonfire({Plank, 2}, {Coal, 2}, 1), {{Plank, 2}});
+  Tap("ButtonStart");
+  GetEntityWithUid(World(), station_)->isDestroyed(true);
+  Play(1);
+  EXPECT_TRUE(Slot(1).isCompleted());
+  EXPECT_FALSE(Slot(1).hasUtcEndDateTime());
+}
+
+}  // namespace
