@@ -43,6 +43,11 @@ struct CraftResponse {
 
 inline const CraftResponse CraftResponse::Fail;
 
+struct SpeedUpCraftingItemRequest {
+  ::Uid CraftSlotUid;
+  int CoinPrice = 0;
+};
+
 // Also a signal: the player has an item sooner than it would have been done.
 struct SpeedUpCraftingItemResponse {
   int CraftSlotIndex = 0;

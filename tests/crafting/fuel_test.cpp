@@ -121,7 +121,8 @@ TEST_F(Fuel, OnlyWhatBurnsHasFuelAndIsAcceptedByASlotThatHoldsNothingElse) {
     stack.AddCount(4);
     Request().AddAddItemFromContainerToFuelSlot(stack.uid().Value, slot.uid().Value);
   }
-  for (auto* system : std::initializer_list<ecs::IReactiveSystem*>{&fuelOfLoot, &drop, &add}) system->Execute();
+  for (auto* system : std::initializer_list<ecs::IReactiveSystem*>{&fuelOfLoot, &drop, &add})
+    system->Execute();
 
   EXPECT_EQ(loot[0]->fuel().Value, 8);
   EXPECT_FALSE(loot[1]->hasFuel());

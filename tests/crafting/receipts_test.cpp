@@ -50,7 +50,8 @@ TEST_F(Receipts, FiguresComeFromTheFirstRowWithThatOneResultAndIngredientsFromTh
 
   receipts.SetProcessTimeS(Coal, 7, Fire);
   const auto& rows = Table<Db::Receipts::Impls::ReceiptsBase>().receipts;
-  EXPECT_THAT((std::vector{rows[0].ProcessTimeS, rows[1].ProcessTimeS, rows[2].ProcessTimeS}), ElementsAre(1, 7, 7));
+  EXPECT_THAT((std::vector{rows[0].ProcessTimeS, rows[1].ProcessTimeS, rows[2].ProcessTimeS}),
+              ElementsAre(1, 7, 7));
 }
 
 TEST_F(Receipts, TheSandboxMakesAllButWeaponsAndToolsAtOnceAndOfNothing) {

@@ -43,7 +43,8 @@ class Crafting : public PlayedGame {
   }
 
   // With the screen of the recipe's station open.
-  void BeginWith(const ReceiptVo& receipt, const std::vector<ItemVo>& items, int coins = 0, int freeSlots = 5) {
+  void BeginWith(const ReceiptVo& receipt, const std::vector<ItemVo>& items, int coins = 0,
+                 int freeSlots = 5) {
     ResourceSubstitute::AddSubstitute<Db::Receipts::IReceiptsBase>(
         std::make_shared<Mock::ReceiptsBase>(Receipts(receipt)));
     ResourceSubstitute::AddSubstitute<Db::Receipts::IDefaultItemsBase>(
@@ -92,7 +93,8 @@ class Crafting : public PlayedGame {
   // The panel for fast building asks for the recipes of its pieces.
   static std::vector<ReceiptVo> Receipts(const ReceiptVo& first) {
     std::vector<ReceiptVo> receipts{first};
-    for (const auto piece : {WoodenFloor, LatticeFoundation}) receipts.push_back(ByHand({Wood, 1}, {piece, 1}));
+    for (const auto piece : {WoodenFloor, LatticeFoundation})
+      receipts.push_back(ByHand({Wood, 1}, {piece, 1}));
     return receipts;
   }
 };
@@ -133,7 +135,8 @@ TEST_F(Crafting, WhatFoundNoRoomWaitsAndTheNextCraftAsksForItInstead) {
   timed.ProcessTimeS = 60;
   BeginWith(timed, {{Wood, 5}}, 0, 0);
   Tap("ButtonStart");
-  ASSERT_NE(FindEquippedItem(All().container(), All().containerItem(), Db::Objects::EEquipmentType::Head), nullptr);
+  ASSERT_NE(FindEquippedItem(All().container(), All().containerItem(), Db::Objects::EEquipmentType::Head),
+            nullptr);
   EXPECT_EQ(Slot(1).count().Value, 2);
 
   All().container().inventoryEntity()->ReplaceCapacity(10);
@@ -205,7 +208,9 @@ TEST_F(Crafting, ASlotThatIsPaidForIsNotOfferedAgainAndFourFullOnesRefuse) {
   Tap("ButtonStart");
   Request().AddCompleteUnlockCraftingSlot(Slot(2).uid().Value, StationType::Bonfire, 10,
                                           CompleteActionSourceType::Ads);
-  Request().AddUnlockCraftingSlot(Slot(2).uid().Value, [this] { Request().AddCraft({station_, Coal, nullptr}); });
+  Request().AddUnlockCraftingSlot(Slot(2).uid().Value, [this] {
+    Request().AddCraft({station_, Coal, nullptr});
+  });
   Settle();
   EXPECT_EQ(Window(), "StationCraft");
   EXPECT_TRUE(Slot(2).isInProcessing());

@@ -252,10 +252,11 @@ class SpeedUpCraftingItemSystem final : public ACraftRequestSystem {
   void CarryOut(CraftActionEntity& request) override {
     const CraftSlotEntity& slot = GetCraftSlot(slots_, request.speedUpCraftingItem().CraftingSlotUid);
     if (!IsRunning(slot)) return;
+    const SpeedUpCraftingItemRequest offer{slot.uid().Value, slot.coins().Value};
     paidActions_.Execute(
-        "Do you want to take an item now?", slot.coins().Value, "SpeedUp",
-        [&requests = requests_, uid = slot.uid().Value](CompleteActionSourceType paidWith) {
-          requests.CreateEntity()->AddCompleteSpeedUp(uid, paidWith);
+        "Do you want to take an item now?", offer.CoinPrice, "SpeedUp",
+        [&requests = requests_, offer](CompleteActionSourceType paidWith) {
+          requests.CreateEntity()->AddCompleteSpeedUp(offer.CraftSlotUid, paidWith);
         },
         EIapSourceType::SpeedUpCrafting);
   }

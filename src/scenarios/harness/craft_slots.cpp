@@ -33,7 +33,9 @@ using Plugins::UITest::Find;
 using Plugins::UITest::UiTest;
 namespace Assert = runner::Assert;
 
-CollectionStationCraftSlotItems& Cells() { return *Find<StationCraftSlotsView>().collectionStationCraftSlotItems; }
+CollectionStationCraftSlotItems& Cells() {
+  return *Find<StationCraftSlotsView>().collectionStationCraftSlotItems;
+}
 
 const CraftSlotItemView& CheckedCell(int index) {
   if (Cells().Count() <= index) {
@@ -45,7 +47,8 @@ const CraftSlotItemView& CheckedCell(int index) {
 
 const CraftSlotEntity& SlotOf(const CraftSlotItemView& cell) {
   Assert::AreNotEqual(Uid::Empty, cell.EntityUid, "The slot of the cell");
-  const CraftSlotEntity* const slot = GetEntityWithUid(Contexts::sharedInstance().craftSlot(), cell.EntityUid);
+  const CraftSlotEntity* const slot =
+      GetEntityWithUid(Contexts::sharedInstance().craftSlot(), cell.EntityUid);
   Assert::IsNotNull(slot, "The entity of the cell");
   return *slot;
 }
@@ -79,7 +82,9 @@ Routine StartCraft() {
 Routine PressSpeedUpItemFromSlot(int slotIndex) {
   co_await PressSlotButton(slotIndex, &CraftSlotItemView::ButtonSpeedUp);
 }
-Routine PressTakeItemFromSlot(int slotIndex) { co_await PressSlotButton(slotIndex, &CraftSlotItemView::ButtonTake); }
+Routine PressTakeItemFromSlot(int slotIndex) {
+  co_await PressSlotButton(slotIndex, &CraftSlotItemView::ButtonTake);
+}
 
 }  // namespace Utils::GameplayUtils
 
@@ -130,7 +135,8 @@ Routine Utils::RevenueTargetingPlayableTestUtils::ValidateInstantCraft(bool expe
   co_await UiTest::AssertUiViewActive<FrictionlessCraftView>();
   const FrictionlessCraftView& offer = Find<FrictionlessCraftView>();
   Assert::IsTrue(offer.IsShow(), "The offer is shown");
-  Assert::AreEqual(expectedAdVisible, offer.ButtonAddResourcesForAd->object().ActiveSelf(), "An ad is offered");
+  Assert::AreEqual(expectedAdVisible, offer.ButtonAddResourcesForAd->object().ActiveSelf(),
+                   "An ad is offered");
   Assert::IsTrue(offer.ButtonAddResourcesForCoins->object().ActiveSelf(), "Coins are taken");
   co_await engine::Seconds(1);
 }

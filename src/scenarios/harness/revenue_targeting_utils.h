@@ -11,7 +11,8 @@ engine::Routine ValidateInstantCraft(bool expectedAdVisible);
 
 // These check nothing; a frame passes.
 inline engine::Routine After_Location_Despawn_Interstitial(bool /*display*/) { co_await engine::NextFrame(); }
-inline engine::Routine After_Location_Despawn_ToolDestroyed(Core::Utils::CompleteActionSourceType /*source*/) {
+inline engine::Routine After_Location_Despawn_ToolDestroyed(
+    Core::Utils::CompleteActionSourceType /*source*/) {
   co_await engine::NextFrame();
 }
 

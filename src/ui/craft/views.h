@@ -30,6 +30,12 @@ class BlueprintContainerItemView final : public Container::ContainerItemView {
   void SetState(EBlueprintCraftState state);
   void SetTitle(std::string title) { itemNameText->text(std::move(title)); }
 
+  // For whoever lays the template out.
+  void EditorSetStateDefault() { SetState(EBlueprintCraftState::Default); }
+  void EditorSetStateSelected() { SetState(EBlueprintCraftState::Selected); }
+  void EditorSetStateLocked() { SetState(EBlueprintCraftState::Locked); }
+  void EditorSetStateGreen() { SetState(EBlueprintCraftState::Green); }
+
   RECORD_EXTENDS(BlueprintContainerItemView, ContainerItemView, (actualBackgroundImage), (itemNameText),
                  (greenImage), (canvasGroup))
 };
@@ -95,6 +101,10 @@ class BlueprintCraftStartView final : public ACraftStartView {
   void DisplayNotification(std::string text, bool success) {
     notificationView->Display(std::move(text), success);
   }
+
+  // For whoever lays the template out.
+  void DisplayError() { DisplayNotification("Inventory is full", false); }
+  void DisplaySuccess() { DisplayNotification("You crafted <b>5</b>  Wooden floor.", true); }
 
   RECORD_EXTENDS(BlueprintCraftStartView, ACraftStartView, (notificationView))
 };

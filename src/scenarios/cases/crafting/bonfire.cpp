@@ -37,7 +37,8 @@ constexpr const char* ReceiptsBaseCoinsCraft = "BaseGameLoop/Craft/ReceiptsBaseC
 constexpr const char* ReceiptsBaseNoCoins = "BaseGameLoop/Craft/ReceiptsBaseNoCoins";
 constexpr const char* ReceiptsBaseWithProcessTime = "BaseGameLoop/Craft/ReceiptsBase_ProcessTime";
 constexpr const char* ReceiptsBaseWaitProcessing = "BaseGameLoop/Craft/ReceiptsBase_WaitProcessing";
-constexpr const char* DefaultItemsBaseInventoryFullPath = "BaseGameLoop/Collect/DefaultItemsBase_InventoryFull";
+constexpr const char* DefaultItemsBaseInventoryFullPath =
+    "BaseGameLoop/Collect/DefaultItemsBase_InventoryFull";
 
 constexpr const char* PayWithCoins = "[ActionForCoins] Button - Take for coins";
 constexpr float LookDownPixels = 450;
@@ -267,7 +268,8 @@ class GameCraftItemInStationPlayableTest final : public ABonfireWithReceiptsPlay
     const auto bonfire = std::ranges::find(stations, StationType::Bonfire,
                                            [](const GameEntity* station) { return station->station().Type; });
     Assert::IsTrue(bonfire != stations.end(), "There is a bonfire");
-    const auto slots = GetEntitiesWithInContainer(Contexts::sharedInstance().craftSlot(), (*bonfire)->uid().Value);
+    const auto slots =
+        GetEntitiesWithInContainer(Contexts::sharedInstance().craftSlot(), (*bonfire)->uid().Value);
     Assert::AreEqual(4, slots.size(), "The slots of the bonfire");
   }
 
@@ -325,7 +327,8 @@ class GameCraftItemInStationPlayableTest final : public ABonfireWithReceiptsPlay
 
 CASE(GameCraftItemInStationPlayableTest, Gameplay_Craft_Item, .isMarked = false);
 CASE(GameCraftItemInStationPlayableTest, Gameplay_Craft_Item_WaitProcessing, .isMarked = false);
-CASE(GameCraftItemInStationPlayableTest, Gameplay_Craft_Item_ExpandInventory_And_Take_Item, .isMarked = false);
+CASE(GameCraftItemInStationPlayableTest, Gameplay_Craft_Item_ExpandInventory_And_Take_Item,
+     .isMarked = false);
 CASE(GameCraftItemInStationPlayableTest, Gameplay_Craft_Armor_And_Equip, .isMarked = false);
 CASE(GameCraftItemInStationPlayableTest, Gameplay_Craft_Item_SpeedUp_For_VideoAd_And_Take, .isMarked = false);
 // Craft slots are not saved.
@@ -402,14 +405,15 @@ class GameFrictionlessCraftItemInStationPlayableTest final : public ABonfireWith
 
 CASE(GameFrictionlessCraftItemInStationPlayableTest, Gameplay_Craft_Item_Frictionless_Unlock_Slot,
      .isMarked = false);
-CASE(GameFrictionlessCraftItemInStationPlayableTest, Gameplay_Craft_Item_Frictionless_Unlock_Slot_Buy_Resources,
-     .isMarked = false);
+CASE(GameFrictionlessCraftItemInStationPlayableTest,
+     Gameplay_Craft_Item_Frictionless_Unlock_Slot_Buy_Resources, .isMarked = false);
 CASE(GameFrictionlessCraftItemInStationPlayableTest,
      Gameplay_Craft_Item_Frictionless_Unlock_Slot_Buy_Resources_Cancel, .isMarked = false);
 CASE(GameFrictionlessCraftItemInStationPlayableTest,
      Gameplay_Craft_Item_Frictionless_Unlock_Slot_Buy_Resources_Via_ActionForCoins, .isMarked = false);
 CASE(GameFrictionlessCraftItemInStationPlayableTest,
-     Gameplay_Craft_Item_Frictionless_Unlock_Slot_Buy_Resources_Via_ActionForVideoAndCoins, .isMarked = false);
+     Gameplay_Craft_Item_Frictionless_Unlock_Slot_Buy_Resources_Via_ActionForVideoAndCoins,
+     .isMarked = false);
 
 // With the game's own recipes and prices. The player's coins are enough for two slots.
 class GameUnlockCraftSlotPlayableTest final : public ABonfirePlayableTest {
@@ -420,7 +424,8 @@ class GameUnlockCraftSlotPlayableTest final : public ABonfirePlayableTest {
     co_await OpenBonfire();
     co_await AssertUiViewActive<StationCraftSlotsView>();
     co_await AssertUiViewActive<ACraftStartView>();
-    const CollectionStationCraftSlotItems& cells = *Find<StationCraftSlotsView>().collectionStationCraftSlotItems;
+    const CollectionStationCraftSlotItems& cells =
+        *Find<StationCraftSlotsView>().collectionStationCraftSlotItems;
     Assert::AreEqual(4, cells.Count(), "The cells of the slots");
     for (int i = 0; i < 4; ++i) Assert::AreEqual(i == 0, SlotUnlocked(cells[i]), "The slot is open");
 
