@@ -85,6 +85,18 @@ class GameInstaller final : public inject::Installer {
   }
 };
 
+class AccessInstaller final : public inject::Installer {
+ public:
+  void InstallBindings(inject::Container& container) override { Modules::Persistence::BindAccess(container); }
+};
+
+class PersistencePatchInstaller final : public inject::Installer {
+ public:
+  void InstallBindings(inject::Container& container) override {
+    Modules::Persistence::BindPatcher(container);
+  }
+};
+
 class PoolsInstaller final : public inject::Installer {
  public:
   void InstallBindings(inject::Container& container) override { Modules::Presentation::BindPools(container); }
@@ -156,6 +168,8 @@ class LocationInstaller final : public inject::Installer {
 void RegisterGameInstallers() {
   engine::RegisterComponent<EcsInstaller>();
   engine::RegisterComponent<GameInstaller>();
+  engine::RegisterComponent<AccessInstaller>();
+  engine::RegisterComponent<PersistencePatchInstaller>();
   engine::RegisterComponent<PoolsInstaller>();
   engine::RegisterComponent<EquipmentInstaller>();
   engine::RegisterComponent<AttributeBuffInstaller>();

@@ -6,6 +6,7 @@
 #include "crafting/module.h"
 #include "inventory/module.h"
 #include "monetization/module.h"
+#include "persistence/module.h"
 #include "presentation/module.h"
 #include "survival/module.h"
 #include "ui/module.h"
@@ -20,6 +21,7 @@ SystemRegistry GameSystems() {
   Modules::Inventory::RegisterSystems(registry);
   Modules::Crafting::RegisterSystems(registry);
   Modules::Ai::RegisterSystems(registry);
+  Modules::Persistence::RegisterSystems(registry);
   Modules::Presentation::RegisterSystems(registry);
   Modules::Ui::RegisterSystems(registry);
   Modules::Monetization::RegisterSystems(registry);

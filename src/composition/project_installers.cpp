@@ -9,6 +9,7 @@
 #include "inject/context.h"
 #include "inject/scene_objects.h"
 #include "monetization/module.h"
+#include "persistence/module.h"
 #include "survival/module.h"
 #include "types/log.h"
 #include "ui/framework/binding.h"
@@ -61,12 +62,27 @@ class UiInstaller final : public inject::Installer {
   void InstallBindings(inject::Container& container) override { Modules::Ui::BindProjectWindows(container); }
 };
 
+class SaveFilesPersistenceInstaller final : public inject::Installer {
+ public:
+  void InstallBindings(inject::Container& container) override {
+    Modules::Persistence::BindJsonFiles(container);
+  }
+};
+
+// Of the project, since the menu and the game both use the cloud.
+class CloudPersistenceInstaller final : public inject::Installer {
+ public:
+  void InstallBindings(inject::Container& container) override { Modules::Persistence::BindCloud(container); }
+};
+
 }  // namespace
 
 void RegisterProjectInstallers() {
   engine::RegisterComponent<ProjectInstaller>();
   engine::RegisterComponent<ProjectUiPrefabsInstaller>();
   engine::RegisterComponent<UiInstaller>();
+  engine::RegisterComponent<SaveFilesPersistenceInstaller>();
+  engine::RegisterComponent<CloudPersistenceInstaller>();
 }
 
 }  // namespace Installers

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "types/record.h"
+
 namespace Ecs::Unit::Components {
 
 struct Item;
@@ -10,6 +12,8 @@ struct ItemAccessState {
   int Amount = 0;
 
   Item ToItem() const;
+
+  RECORD(ItemAccessState, (Id), (Amount))
 };
 
 struct Item {

@@ -8,6 +8,7 @@
 #include "engine/content/resources.h"
 #include "engine/device/device.h"
 #include "engine/objects/instantiate.h"
+#include "persistence/cloud_persistence_service.h"
 #include "project_root.h"
 #include "tap.h"
 #include "ui/framework/binding.h"
@@ -28,6 +29,17 @@ struct MatchMode final : Implements<Core::Models::MatchMode::IMatchModeService> 
 struct MailProgram final : Implements<MvUtils::MailService::IMailService> {
   void Open(const MvUtils::MailService::Mail& mail) override { bodies.push_back(mail.Body); }
   std::vector<std::string> bodies;
+};
+
+// The journeys press the button that uses it.
+struct UnusedCloud final : Implements<Game::Models::CloudPersistenceService::ICloudPersistenceService> {
+  bool Authenticated() const override { return false; }
+  void Authenticate(std::function<void()>) override {}
+  void CheckSavedGames(std::function<void()>) override {}
+  void SaveGame() override {}
+  void ShowCloudSaveFile() override {}
+  void RestoreSavingsFromFile() override {}
+  void DeleteSaveFile(std::function<void()>) override {}
 };
 
 // Notes in which mode the game is to be loaded.
@@ -52,7 +64,7 @@ class MenuTest : public testing::Test {
     inject::Container& project = *project_;
     SimpleUi::BindWindowsController<SimpleUi::WindowsController>(project, EWindowLayer::Project);
     SimpleUi::BindUiSignals(project, EWindowLayer::Project);
-    project.BindInterfaces<MatchMode>().Single();
+    project.BindInterfaces<MatchMode, UnusedCloud>().Single();
     project.BindSelfAndInterfaces<SceneLoading, MailProgram>().Single();
     project.BindInterfaces<MvUtils::DateTimeService::Impl::DateTimeService>().Single();
     engine::SceneObject& projectCanvas = MakeCanvas("ProjectCanvas");

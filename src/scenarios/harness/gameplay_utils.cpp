@@ -17,6 +17,7 @@
 #include "game_model/generated/game_matcher.h"
 #include "game_model/generated/uid_component.h"
 #include "presentation/player/player_view.h"
+#include "scenarios/doubles/saves.h"
 #include "scenarios/doubles/services.h"
 #include "scenarios/doubles/tables.h"
 #include "scenarios/harness/gameplay_assert.h"
@@ -102,6 +103,7 @@ Routine Load() {
       std::make_shared<Mock::GameSceneNameProvider>());
   SubstituteIfFree<Db::BuildSetting::IDebugSettingsBase, Db::BuildSetting::Impls::DebugSettingsBase>();
   SubstituteIfFree<Game::Services::StartOffers::IStartOffersService, Mock::StartOffersService>();
+  SubstituteIfFree<Game::Models::Persistence::IGeneralStateDao, Mock::InMemoryGeneralStateDao>();
   SubstituteIfFree<Db::Bonus::IBonusBase, Db::Bonus::Impls::BonusBase>();
   SubstituteIfFree<Db::Constructions::IDefaultStructureBase, Mock::DefaultStructureBase>();
   CompleteReceiptsOfPieces();

@@ -24,8 +24,9 @@ namespace Tests::Playable::Gameplay::Utils::GameplayUtils {
 // Starts a debug build as the app does, until the splash screen shows.
 engine::Routine LoadSplash();
 // Starts the game in "TestLocation" and waits until the player has settled. Unless the class has registered
-// doubles of its own for them, there is no tutorial, no start offer, no bonus and no default structure. A
-// second call keeps the project's services and saves nothing first.
+// doubles of its own for them, there is no tutorial, no start offer, no bonus and no default structure, and
+// saves stay in memory. A second call keeps the project's services and goes on from the last autosave, if
+// any.
 engine::Routine Load();
 // Cannot succeed while the splash screen always leads to the game.
 engine::Routine LoadMenu();

@@ -4,6 +4,7 @@
 #include "core/contexts.h"
 #include "core/db/tables/player.h"
 #include "game_model/generated/game_context.h"
+#include "scenarios/doubles/saves.h"
 #include "survival/generated/active_max_health_component.h"
 #include "survival/generated/active_max_hunger_component.h"
 #include "survival/generated/active_max_stamina_component.h"
@@ -36,6 +37,8 @@ Game::Ui::VitalParametersView& Vitals() {
 
 void PlayerAttributeUtils::SubstituteResources() {
   using namespace Db::Player::Attributes;
+  DiUtil::Test::Extensions::ResourceSubstitute::AddSubstitute<Game::Models::Persistence::IGeneralStateDao>(
+      std::make_shared<Helpers::Mock::InMemoryGeneralStateDao>());
   playerAttributesBase_ =
       Plugins::UITest::LoadAsset<Impls::PlayerAttributesBase>(PLAYER_ATTRIBUTES_BASE_PATH);
   DiUtil::Test::Extensions::ResourceSubstitute::AddSubstitute<IPlayerAttributesBase>(playerAttributesBase_);

@@ -6,10 +6,13 @@
 #include "engine/device/device.h"
 #include "monetization/device/mail_service.h"
 #include "monetization/device/support_mail.h"
+#include "persistence/cloud_persistence_service.h"
+#include "quests/mission_extensions.h"
 #include "rx/scheduler.h"
 #include "ui/framework/binding.h"
 #include "ui/menu/registration.h"
 #include "ui/menu/settings.h"
+#include "ui/project/dialog_windows.h"
 
 namespace Game::Ui {
 
@@ -19,6 +22,7 @@ void InGameMenuViewController::Initialize() {
   OnClick(*View().CloseArea, [this] { SimpleUi::BackWindow(signalBus_, EWindowLayer::Local); });
   OnClick(*View().ButtonInGameSettings,
           [this] { SimpleUi::OpenWindow<InGameSettingsWindow>(signalBus_, EWindowLayer::Local); });
+  OnClick(*View().ButtonSaveInCloud, [this] { SaveInCloud(); });
   OnClick(*View().ButtonToMenu, [this] {
     leaving_.Set(engine::Device::Current().scheduler().AtFrameEnd(
         [this] { sceneLoadingManager_.LoadMenuFromGame(); }));
@@ -26,6 +30,19 @@ void InGameMenuViewController::Initialize() {
   OnClick(*View().ButtonSupport,
           [this] { mailService_.Open(SupportMailUtil::GenerateMail(dateTimeService_.UtcNow())); });
   OnClick(*View().ButtonExitGame, [] { engine::Device::Current().Quit(); });
+
+  // The load window ends the pause as it hides, whoever else wants it.
+  projectWindows_.Set(signalBus_.Subscribe<SimpleUi::SignalCloseWindow>(
+      [this] {
+        if (IsActive()) signalBus_.TryFire(Signals::SignalPause{true});
+      },
+      EWindowLayer::Project));
+}
+
+void InGameMenuViewController::SaveInCloud() {
+  if (::Ecs::Mission::TutorialRunning)
+    return ShowAlert(signalBus_, "You cannot save game in cloud during tutorial.");
+  WhenAuthenticated(cloud_, [&cloud = cloud_] { cloud.SaveGame(); });
 }
 
 void InGameMenuViewController::OnShow() { signalBus_.TryFire(Signals::SignalPause{true}); }

@@ -4,6 +4,9 @@
 #include "ui/framework/window.h"
 
 struct ISceneLoadingManager;
+namespace Game::Models::CloudPersistenceService {
+struct ICloudPersistenceService;
+}
 namespace MvUtils::DateTimeService {
 struct IDateTimeService;
 }
@@ -28,27 +31,33 @@ class InGameMenuView final : public SimpleUi::UiView {
 
 // The game is paused while it is shown.
 class InGameMenuViewController final
-    : public Extends<SimpleUi::UiController<InGameMenuView>, inject::IInitializable> {
+    : public Extends<SimpleUi::UiController<InGameMenuView>, inject::IInitializable, inject::IDisposable> {
  public:
   INJECT(InGameMenuViewController(inject::SignalBus& signalBus, ISceneLoadingManager& sceneLoadingManager,
                                   MvUtils::MailService::IMailService& mailService,
-                                  MvUtils::DateTimeService::IDateTimeService& dateTimeService))
+                                  MvUtils::DateTimeService::IDateTimeService& dateTimeService,
+                                  Models::CloudPersistenceService::ICloudPersistenceService& cloud))
       : signalBus_(signalBus),
         sceneLoadingManager_(sceneLoadingManager),
         mailService_(mailService),
-        dateTimeService_(dateTimeService) {}
+        dateTimeService_(dateTimeService),
+        cloud_(cloud) {}
 
   void Initialize() override;
+  void Dispose() override { projectWindows_.Dispose(); }
 
  private:
   void OnShow() override;
   void OnHide() override;
+  void SaveInCloud();
 
   inject::SignalBus& signalBus_;
   ISceneLoadingManager& sceneLoadingManager_;
   MvUtils::MailService::IMailService& mailService_;
   MvUtils::DateTimeService::IDateTimeService& dateTimeService_;
+  Models::CloudPersistenceService::ICloudPersistenceService& cloud_;
   rx::SerialSubscription leaving_;
+  rx::SerialSubscription projectWindows_;
 };
 
 class InGameMenuWindow final : public SimpleUi::WindowBase {

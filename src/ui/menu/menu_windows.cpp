@@ -1,6 +1,7 @@
 #include "ui/menu/menu_windows.h"
 
 #include "monetization/device/support_mail.h"
+#include "persistence/cloud_persistence_service.h"
 #include "types/log.h"
 
 using Core::Models::MatchMode::EMatchMode;
@@ -24,7 +25,18 @@ void MainMenuViewController::Play(EMatchMode mode) {
 }
 
 void MainSubmenuViewController::Initialize() {
+  OnClick(*View().buttonRestoreSavingsFromFile, [&cloud = cloud_] {
+    WhenAuthenticated(cloud,
+                      [&cloud] { cloud.CheckSavedGames([&cloud] { cloud.RestoreSavingsFromFile(); }); });
+  });
   OnClick(*View().buttonSupport,
           [this] { mailService_.Open(SupportMailUtil::GenerateMail(dateTimeService_.UtcNow())); });
   OnClick(*View().buttonBack, [this] { SimpleUi::BackWindow(signalBus_, EWindowLayer::Local); });
+}
+
+void MainSubmenuViewController::DeleteSaveFile() {
+  // The answer may come after the menu has gone.
+  cloud_.DeleteSaveFile([button = View().buttonRestoreSavingsFromFile] {
+    if (button) button->object().SetActive(false);
+  });
 }

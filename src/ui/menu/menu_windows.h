@@ -10,6 +10,10 @@
 #include "ui/framework/window.h"
 #include "ui/framework/window_signals.h"
 
+namespace Game::Models::CloudPersistenceService {
+struct ICloudPersistenceService;
+}
+
 // The main menu, between matches.
 
 class MainMenuView final
@@ -77,15 +81,19 @@ class MainSubmenuViewController final
  public:
   INJECT(MainSubmenuViewController(inject::SignalBus& signalBus,
                                    MvUtils::MailService::IMailService& mailService,
-                                   MvUtils::DateTimeService::IDateTimeService& dateTimeService))
-      : signalBus_(signalBus), mailService_(mailService), dateTimeService_(dateTimeService) {}
+                                   MvUtils::DateTimeService::IDateTimeService& dateTimeService,
+                                   Game::Models::CloudPersistenceService::ICloudPersistenceService& cloud))
+      : signalBus_(signalBus), mailService_(mailService), dateTimeService_(dateTimeService), cloud_(cloud) {}
 
   void Initialize() override;
+  // No button calls it.
+  void DeleteSaveFile();
 
  private:
   inject::SignalBus& signalBus_;
   MvUtils::MailService::IMailService& mailService_;
   MvUtils::DateTimeService::IDateTimeService& dateTimeService_;
+  Game::Models::CloudPersistenceService::ICloudPersistenceService& cloud_;
 };
 
 class SubmenuWindow final : public SimpleUi::WindowBase {

@@ -1,0 +1,198 @@
+// Loads the game when its scene begins, and saves it while it runs.
+
+#include <fmt/format.h>
+
+#include <unordered_set>
+
+#include "actions/generated/action_context.h"
+#include "actions/generated/action_matcher.h"
+#include "core/binding/system_registry.h"
+#include "core/contexts_extensions.h"
+#include "core/db/objects.h"
+#include "core/generated/capacity_component.h"
+#include "core/loop/time_provider.h"
+#include "core/signals/game.h"
+#include "core/systems/request_system.h"
+#include "game_model/generated/game_context.h"
+#include "game_model/generated/index_component.h"
+#include "game_model/generated/uid_component.h"
+#include "inject/signal_bus.h"
+#include "inventory/generated/container_context.h"
+#include "inventory/generated/container_item_context.h"
+#include "inventory/generated/in_container_component.h"
+#include "persistence/access/access.h"
+#include "persistence/damage.h"
+#include "persistence/general_state_dao.h"
+#include "persistence/general_state_pool.h"
+#include "persistence/module.h"
+#include "persistence/versions/patches.h"
+#include "types/log.h"
+#include "world/generated/match_context.h"
+#include "world/generated/persistence_timer_component.h"
+
+namespace Ecs::Access {
+namespace {
+
+using ::Game::Models::Persistence::IGeneralStateDao;
+using ::Game::Models::Persistence::Patches::PersistencePatcher;
+
+// Can take back the entities that are made after it, as long as no older one goes.
+class EntityMark {
+ public:
+  explicit EntityMark(Contexts& contexts) {
+    for (ecs::AnyContext* context : contexts.allContexts()) counts_.emplace_back(context, context->count());
+  }
+
+  void DestroyNewer() const {
+    for (const auto& [context, count] : counts_) {
+      const auto entities = ecs::Copy(context->entities());
+      for (std::size_t at = entities->size(); at > count; --at) (*entities)[at - 1]->Destroy();
+    }
+  }
+
+ private:
+  std::vector<std::pair<ecs::AnyContext*, std::size_t>> counts_;
+};
+
+// Takes the newest save that is whole. Without one, the systems after it make a new game.
+class LoadGameSystem final : public Implements<ecs::IInitializeSystem> {
+ public:
+  INJECT(LoadGameSystem(IGeneralStateDao& dao, IAccess<GeneralState>& access, IGeneralStateMemoryPool& pool,
+                        const ::Db::Objects::IObjectsSettingBase& objects, GameContext& game,
+                        ContainerContext& containers, ContainerItemContext& items))
+      : dao_(dao),
+        access_(access),
+        pool_(pool),
+        objects_(objects),
+        game_(game),
+        containers_(containers),
+        items_(items) {}
+
+  void Initialize() override {
+    while (dao_.Exists()) {
+      if (TryLoad()) return game_.isGameLoaded(true);
+      dao_.SetAsideDamaged();
+    }
+  }
+
+ private:
+  bool TryLoad() {
+    const EntityMark beforeLoad(Contexts::sharedInstance());
+    try {
+      const std::shared_ptr<GeneralState> state = dao_.Load();
+      if (!state) return false;
+      RequireUndamaged(*state, objects_);
+      access_.ReadState(*state);
+      MoveOrphansToInbox();
+      pool_.Despawn(state);
+      return true;
+    } catch (const std::exception& error) {
+      types::Log::Error(
+          fmt::format("[LoadGameSystem] A saved game is damaged and set aside: {}", error.what()));
+      beforeLoad.DestroyNewer();
+      return false;
+    }
+  }
+
+  // What lay in chests, which are not saved. The slots of a door's lock lie in the door itself.
+  bool IsOrphan(const ContainerItemEntity& stack) const {
+    return stack.hasInContainer() && !GetEntityWithUid(containers_, stack.inContainer().Uid) &&
+           !GetEntityWithUid(game_, stack.inContainer().Uid);
+  }
+
+  void MoveOrphansToInbox() {
+    ContainerEntity& inbox = *containers_.inboxEntity();
+    std::unordered_set<int> taken;
+    for (const ContainerItemEntity* stack : GetEntitiesWithInContainer(items_, inbox.uid().Value))
+      taken.insert(stack->index().Value);
+
+    int slot = 0;
+    for (ContainerItemEntity* stack : items_.entities()) {
+      if (!IsOrphan(*stack)) continue;
+      while (taken.contains(slot)) ++slot;
+      stack->ReplaceInContainer(inbox.uid().Value);
+      stack->ReplaceIndex(slot++);
+    }
+    if (slot > inbox.capacity().Value) inbox.ReplaceCapacity(slot);
+  }
+
+  IGeneralStateDao& dao_;
+  IAccess<GeneralState>& access_;
+  IGeneralStateMemoryPool& pool_;
+  const ::Db::Objects::IObjectsSettingBase& objects_;
+  GameContext& game_;
+  ContainerContext& containers_;
+  ContainerItemContext& items_;
+};
+
+class PersistencePatchSystem final : public Implements<ecs::IInitializeSystem> {
+ public:
+  INJECT(PersistencePatchSystem(PersistencePatcher& patcher)) : patcher_(patcher) {}
+
+  void Initialize() override { patcher_.ApplyAllPatches(); }
+
+ private:
+  PersistencePatcher& patcher_;
+};
+
+// A request that comes while a save is under way is dropped. The signal tells that one has begun.
+class SaveGameSystem final : public ARequestSystem<ActionEntity> {
+ public:
+  INJECT(SaveGameSystem(ActionContext& actions, IGeneralStateDao& dao, IAccess<GeneralState>& access,
+                        IGeneralStateMemoryPool& pool, inject::SignalBus& signalBus))
+      : ARequestSystem(actions, ActionMatcher::SaveGame()),
+        dao_(dao),
+        access_(access),
+        pool_(pool),
+        signalBus_(signalBus) {}
+
+ private:
+  void CarryOut(ActionEntity& /*request*/) override {
+    if (dao_.SaveInProgress()) return;
+    std::shared_ptr<GeneralState> state = pool_.Spawn();
+    try {
+      access_.WriteState(*state);
+    } catch (...) {
+      types::Log::CurrentException();
+      return pool_.Despawn(state);
+    }
+    dao_.Save(std::move(state));
+    signalBus_.Fire(::Game::Signals::SignalGameStored{});
+  }
+
+  IGeneralStateDao& dao_;
+  IAccess<GeneralState>& access_;
+  IGeneralStateMemoryPool& pool_;
+  inject::SignalBus& signalBus_;
+};
+
+// The autosave.
+class MatchPersistenceSystem final : public Implements<ecs::IExecuteSystem> {
+ public:
+  INJECT(MatchPersistenceSystem(MatchContext& match, ActionContext& actions,
+                                const MvUtils::TimeProvider::ITimeProvider& time))
+      : match_(match), actions_(actions), time_(time) {}
+
+  void Execute() override {
+    float& seconds = match_.persistenceTimer().Value;
+    seconds += time_.DeltaTime();
+    if (seconds < STORE_ENTITIES_FREQUENCY_SEC) return;
+    seconds = 0;
+    actions_.CreateEntity()->isSaveGame(true);
+  }
+
+ private:
+  static constexpr float STORE_ENTITIES_FREQUENCY_SEC = 5;
+
+  MatchContext& match_;
+  ActionContext& actions_;
+  const MvUtils::TimeProvider::ITimeProvider& time_;
+};
+
+}  // namespace
+}  // namespace Ecs::Access
+
+void Modules::Persistence::RegisterSystems(SystemRegistry& registry) {
+  using namespace Ecs::Access;
+  registry.Add<LoadGameSystem, PersistencePatchSystem, SaveGameSystem, MatchPersistenceSystem>();
+}
