@@ -183,7 +183,7 @@ INSTANTIATE_TEST_SUITE_P(, BuildingInEachMode, testing::Values(EMatchMode::Regul
 
 TEST_F(Building, TheGhostIsRedWhereSomethingIsInItsWayAlsoAfterItWasHidden) {
   Put(WoodenFloor, {0, 0, 0});
-  Put(Bonfire, {1, 1, 0});
+  GameEntity& obstacle = Put(Bonfire, {1, 1, 0});
   Give(Bonfire, 1);
   TakeOut(Bonfire);
   const auto looks = [&] {
@@ -203,6 +203,11 @@ TEST_F(Building, TheGhostIsRedWhereSomethingIsInItsWayAlsoAfterItWasHidden) {
       EXPECT_EQ(looks(), "hidden");
     }
   }
+
+  Aim({0, 0, -1}, {0, 0, 0});
+  obstacle.ReplaceHealth(0);
+  Play(0.2);
+  EXPECT_TRUE(IsGhostValid());
 }
 
 TEST_F(Building, OneItemGivesOnePieceAndOnlyOfItsKind) {
@@ -238,6 +243,35 @@ TEST_F(Building, ThePanelCountsMaterialsAndBeginsWithTheFirstPieceOfItsStructure
   for (const char* control : {"Cancel", "Button - Build"}) Press(control);
   Play(0.1);
   EXPECT_EQ(placement.PlacementObject(), WoodenWall);
+}
+
+TEST_F(Building, ThePieceThatWasChosenIsPlacedOnceItsOfferIsPaid) {
+  for (const char* control : {"Button - Build", "Piece LatticeFoundation"}) Press(control);
+  Aim({0, 0, -3.5f}, {0, 0, -1});
+  Confirm();
+  EXPECT_EQ(KindAt({0, 0, 0}), LatticeFoundation);
+}
+
+TEST_F(Building, WaterEndsPlacingAlsoBehindAnOffer) {
+  Press("Button - Build");
+  Aim({0, 0, -3.5f}, {0, 0, -1});
+  Press("Button - Interact");
+  Play(0.2);
+  ASSERT_EQ(WindowOf(GameScene()), "FrictionlessCraft");
+  Player().transform().Value->position({0, -2, -30});
+  Play(1);
+  ASSERT_TRUE(Player().hasInWater());
+  EXPECT_EQ(WindowOf(GameScene()), "Gameplay");
+}
+
+TEST_F(Building, StairsLeadUpToTheFloorThatTheyHold) {
+  Put(WoodenFloor, {0, 0, 0});
+  Put(Stairs, {-6, 1, 0});
+  Put(WoodenFloor, {-12, 2, 0});
+  WalkTo({0, 0, 0});
+  WalkTo({-6, 3.1f, 0});
+  Play(0.5);
+  EXPECT_NEAR(PlayerPosition().y, 3.1f, 0.1f);
 }
 
 TEST_F(Building, MovingEndsWhenThePieceIsDestroyed) {

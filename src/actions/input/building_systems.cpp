@@ -1,5 +1,7 @@
 // Entering and leaving the placement of constructions.
 
+#include <utility>
+
 #include "actions/generated/input_context.h"
 #include "actions/generated/input_matcher.h"
 #include "actions/generated/placement_mode_component.h"
@@ -11,6 +13,7 @@
 #include "ecs/entity_lists.h"
 #include "game_model/generated/game_context.h"
 #include "game_model/generated/game_matcher.h"
+#include "ui/framework/window.h"
 #include "ui/framework/window_signals.h"
 
 namespace Ecs::Input::Systems {
@@ -63,10 +66,23 @@ class DisableBuildingSystem final : public ecs::AReactiveSystemWithPool<InputEnt
 
   void Execute(const std::vector<InputEntity*>&) override {
     placement_.EndPlacement();
-    SimpleUi::BackWindow(signalBus_, EWindowLayer::Local);
+    CloseWindow();
     for (GameEntity* construction : ecs::Copy(beingMoved_)) construction->isHidden(false);
     if (Utils::IsPlacing(game_))
       game_.ReplaceGameMode(IsPlayerInWater() ? GameMode::Swimming : GameMode::Game);
+  }
+
+  // With the offers that lie over it: the player may have walked into water behind one.
+  void CloseWindow() {
+    bool wasPopUp = false;
+    rx::SubscriptionGroup closings;
+    closings.Add(signalBus_.Subscribe<SimpleUi::SignalCloseWindow>(
+        [&](const SimpleUi::SignalCloseWindow& closed) {
+          wasPopUp = dynamic_cast<const SimpleUi::IPopUp*>(closed.Window) != nullptr;
+        },
+        EWindowLayer::Local));
+    do SimpleUi::BackWindow(signalBus_, EWindowLayer::Local);
+    while (std::exchange(wasPopUp, false));
   }
 
   bool IsPlayerInWater() const {

@@ -9,6 +9,7 @@
 #include "inventory/container_action_extensions.h"
 #include "inventory/generated/container_action_context.h"
 #include "inventory/generated/container_settings_component.h"
+#include "scenarios/cases/action_view.h"
 #include "scenarios/cases/belongings.h"
 #include "scenarios/doubles/tables.h"
 #include "scenarios/harness/case.h"
@@ -110,7 +111,7 @@ class GameChestActionsPlayableTest final : public UiTest {
     co_await AskToExpand();
     const int coinsBefore = GameplayUtils::GetCoinsBalance();
     const AActionView& offer = Find<AActionView>();
-    engine::Button& pay = ShownAs<IActionForCoinsView>(offer).GetCoinsButton();
+    engine::Button& pay = ShownActionView<IActionForCoinsView>().GetCoinsButton();
     co_await Seconds(1);
     GameplayUtils::Click(pay);
     co_await Seconds(3);
@@ -259,17 +260,9 @@ class GameChestActionsPlayableTest final : public UiTest {
     co_await AssertUiViewActive<AActionView>();
   }
 
-  template <class TWayOfPaying>
-  static const TWayOfPaying& ShownAs(const AActionView& offer) {
-    const auto* const view = dynamic_cast<const TWayOfPaying*>(&offer);
-    Assert::IsNotNull(view, "The way of paying");
-    Assert::IsTrue(offer.IsShow(), "The offer is shown");
-    return *view;
-  }
-
   static Routine ExpandForAd() {
     co_await AskToExpand();
-    engine::Button& watch = ShownAs<IActionForVideoView>(Find<AActionView>()).GetVideoAdButton();
+    engine::Button& watch = ShownActionView<IActionForVideoView>().GetVideoAdButton();
     co_await Seconds(1);
     GameplayUtils::Click(watch);
     co_await Seconds(3);

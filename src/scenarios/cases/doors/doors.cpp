@@ -1,3 +1,4 @@
+#include "core/utils/storage/player_prefs_managers.h"
 #include "game_model/generated/game_context.h"
 #include "game_model/generated/game_matcher.h"
 #include "inventory/drop_slot_strategies.h"
@@ -20,6 +21,8 @@ using types::Vector3;
 class DoorPlayableTest final : public UiTest {
  public:
   void SubstituteResources() override {
+    Substitute<MvUtils::PlayerPrefs::IPlayerPrefsManager,
+               MvUtils::PlayerPrefs::Impl::InMemoryPlayerPrefsManager>();
     defaultItemBase_ = Substitute<Db::Receipts::IDefaultItemsBase, Mock::DefaultItemBase>();
   }
 
