@@ -14,6 +14,7 @@
 #include "inventory/container_extensions.h"
 #include "inventory/generated/container_action_context.h"
 #include "played_game.h"
+#include "survival/generated/attribute_context.h"
 #include "world/game_extensions.h"
 
 namespace {
@@ -281,6 +282,17 @@ TEST_F(Building, MovingEndsWhenThePieceIsDestroyed) {
   chest.ReplaceHealth(0);
   Play(0.2);
   EXPECT_EQ(WindowOf(GameScene()), "Gameplay");
+}
+
+TEST_F(Building, WhoDiesWhileBuildingComesBackToTheHudAndCanBuildAgain) {
+  Press("Button - Build");
+  Contexts::sharedInstance().attribute().playerEntity()->ReplaceHealth(0);
+  Play(8);
+  ASSERT_FALSE(Player().isPlayerDead());
+  EXPECT_EQ(WindowOf(GameScene()), "Gameplay");
+  Press("Button - Build");
+  Play(0.1);
+  EXPECT_EQ(WindowOf(GameScene()), "Placement");
 }
 
 TEST_F(Building, TheHudShowsTheHealthOfThePieceInSight) {
