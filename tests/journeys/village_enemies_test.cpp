@@ -2,7 +2,10 @@
 #include <set>
 
 #include "actions/generated/action_context.h"
+#include "core/contexts_extensions.h"
 #include "core/db/tables/containers.h"
+#include "core/db/tables/spawn.h"
+#include "crafting/furniture_factory.h"
 #include "engine/content/resources.h"
 #include "engine/navigation/nav_mesh_agent.h"
 #include "game_model/generated/game_matcher.h"
@@ -13,6 +16,7 @@
 #include "survival/generated/attribute_context.h"
 #include "survival/generated/health_component.h"
 #include "world/game_extensions.h"
+#include "world/path_exists.h"
 #include "world/respawn_services.h"
 
 namespace {
@@ -66,6 +70,55 @@ TEST_F(EnemiesOfTheVillage, RoamFromEveryPlaceAndLeaveTheBeachInPeace) {
     }
   }
   EXPECT_EQ(strolled.size(), starts.size());
+}
+
+// An enemy that finds no mesh is put at height 0, which for those of the hill is the closed meadow beneath
+// it.
+TEST_F(EnemiesOfTheVillage, ThoseOfTheStartStandOnTheHillAndNotUnderIt) {
+  SwitchOn();
+  const auto crowd = device_->resources().Load<Db::Oasis::Impls::OasisSpawnEnemyBase>(
+      "Settings/Game/Spawn/OasisSpawnEnemyBase");
+  for (auto& location : crowd->locations) location.startEnemyCount = location.enemyCount;
+  FinishLoading();
+
+  int onTheHill = 0;
+  engine::NavMeshPath path;
+  for (const GameEntity* enemy : Enemies()) {
+    onTheHill += GetPosition(*enemy).y > 2;
+    EXPECT_TRUE(PathExists(*enemy->navMeshAgent().Value, PlayerPosition(), path))
+        << GetPosition(*enemy).ToString();
+  }
+  EXPECT_GT(onTheHill, 0);
+}
+
+TEST_F(EnemiesOfTheVillage, BuiltWallsHoldOneUntilItHasBrokenTheNearestToThePlayer) {
+  Begin();
+  const GameEntity& site = *World().GetGroup(GameMatcher::ConstructionContainer()).entities().First();
+  const auto build = [&](Db::EObjectType type, Db::Constructions::ConstructionPlace place, float degrees) {
+    return GameScene().Resolve<Game::Models::Constructions::IFurnitureFactory>().Create(
+        site, type, place, types::Quaternion::FromEuler({0, degrees, 0}));
+  };
+  const GameEntity* floor = build(Db::EObjectType::WoodenFloor, {12, 0, -3}, 0);
+  const Uid nearWall = build(Db::EObjectType::WoodenWall, {9, 0, -3}, 90)->uid().Value;
+  build(Db::EObjectType::WoodenWall, {12, 0, 0}, 0);
+  build(Db::EObjectType::WoodenWall, {15, 0, -3}, 90);
+  build(Db::EObjectType::WoodenWall, {12, 0, -6}, 0);
+  Play(0.2);
+  const Vector3 cell = GetPosition(*floor);
+  WalkTo(cell + Vector3{-6, 0, 0});
+
+  const float unhurt = PlayerHealth();
+  GameEntity& enemy = SpawnOnly(EEnemyType::ZombieSimple3, cell + Vector3::Up * 0.3f);
+  enemy.ReplaceTarget(Player().uid().Value);
+  int seconds = 0;
+  for (; GetEntityWithUid(World(), nearWall) && seconds < 30; ++seconds) {
+    ASSERT_LT(Distance(GetPosition(enemy), cell), 1.5f);
+    Play(1);
+  }
+  ASSERT_THAT(seconds, testing::AllOf(testing::Gt(3), testing::Lt(30)));
+  EXPECT_EQ(PlayerHealth(), unhurt);
+  Play(7);
+  EXPECT_LT(PlayerHealth(), unhurt);
 }
 
 TEST_F(EnemiesOfTheVillage, OneFindsThePlayerInAHouseOnceTheDoorIsOpenAndLeavesLootWhenKilled) {
