@@ -368,24 +368,24 @@ TEST_F(EnemyTasks, AnEnemyAppearsAtTheFirstFreeSpotBehindThePlayer) {
   EXPECT_EQ(enemy_->target().Uid, PlayerUid());
 }
 
-TEST_F(EnemyTasks, ATreeThatCannotBeBuiltIsToldWithItsAsset) {
+TEST_F(EnemyTasks, ATreeThatCannotBeBuiltIsToldWithItsAssetBeforeAnyEnemyNeedsIt) {
   const std::pair<std::string, std::string> cases[] = {
       {"<stay_in_lair_zone/>", "[AiTaskBuildersLibrary] No task builder with name stay in lair zone"},
       {"<selectorRandom/>", "No task builder with name selectorRandom"},
-      {"<wait_time minWaitTime='1'/>", "maxWaitTime of \"wait time\" is missing"},
+      {"<sequence><wait_time minWaitTime='1'/></sequence>", "maxWaitTime of \"wait time\" is missing"},
+      {"<success_with_chance chance='1'/>", "outOf of \"success with chance\" is missing"},
       {"<find_random_point minOffset='1.5' maxOffset='3'/>", "minOffset of \"find random point\" is wrong"},
       {"<is_remaining_distance_low distanceType='2'/>", "RemainingDistanceType"},
       {"<inverter><attack/><idle/></inverter>", "\"inverter\" takes one child"}};
+  // Each case needs a type whose trees have not been read.
+  int unreadType = 100;
   for (const auto& [task, reason] : cases) {
-    // Each case needs a type whose trees have not been read.
-    const auto type = static_cast<EEnemyType>(100 + Table<AiBTreeSettingsBase>().EnemyAiTrees.size());
     const auto asset = std::make_shared<GameBehaviourTreeScriptable>();
     asset->name("Odd");
     asset->serializedBehaviorTree = "<behaviortree><root>" + task + "</root></behaviortree>";
-    Table<AiBTreeSettingsBase>().EnemyAiTrees.push_back({type, {asset}});
-    enemy_->ReplaceEnemyType(type);
-    EXPECT_THAT([&] { ShippedTree(); }, testing::ThrowsMessage<types::Error>(
-                                            testing::AllOf(HasSubstr(reason), HasSubstr("tree \"Odd\""))));
+    Table<AiBTreeSettingsBase>().EnemyAiTrees = {{static_cast<EEnemyType>(unreadType++), {asset}}};
+    EXPECT_THAT([&] { Get<IBehaviourTreeFactory>(); }, testing::ThrowsMessage<types::Error>(testing::AllOf(
+                                                           HasSubstr(reason), HasSubstr("tree \"Odd\""))));
   }
 }
 

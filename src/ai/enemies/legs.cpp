@@ -24,18 +24,27 @@ namespace {
 
 using Db::Ai::IZombieSettingsBase;
 
-class AChangeLegsHealthSystem final
-    : public AChangeParameterSystem<float, BodyPartsActionEntity, BodyPartsEntity> {
+template <class T>
+class ABodyPartsChangeParameterSystem
+    : public AChangeParameterSystem<T, BodyPartsActionEntity, BodyPartsEntity> {
+ protected:
+  using AChangeParameterSystem<T, BodyPartsActionEntity, BodyPartsEntity>::AChangeParameterSystem;
+
+ private:
+  BodyPartsEntity* GetEntityWithUid(ecs::Context<BodyPartsEntity>& bodyParts, Uid uid) final {
+    return ::GetEntityWithUid(bodyParts, uid);
+  }
+};
+
+class AChangeLegsHealthSystem final : public ABodyPartsChangeParameterSystem<float> {
  public:
   INJECT(AChangeLegsHealthSystem(BodyPartsActionContext& requests, BodyPartsContext& bodyParts))
-      : AChangeParameterSystem(requests, BodyPartsActionMatcher::ChangeLegsHealth().Added(), bodyParts) {}
+      : ABodyPartsChangeParameterSystem(requests, BodyPartsActionMatcher::ChangeLegsHealth().Added(),
+                                        bodyParts) {}
 
  private:
   bool Filter(BodyPartsActionEntity* request) override {
     return request->hasChangeLegsHealth() && !request->isDestroyed();
-  }
-  BodyPartsEntity* GetEntityWithUid(ecs::Context<BodyPartsEntity>& bodyParts, Uid uid) override {
-    return ::GetEntityWithUid(bodyParts, uid);
   }
   Uid GetTarget(BodyPartsActionEntity* request) override { return request->changeLegsHealth().Target; }
   float GetDelta(BodyPartsActionEntity* request) override { return request->changeLegsHealth().Delta; }

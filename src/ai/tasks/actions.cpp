@@ -114,17 +114,19 @@ bool GoToNoiseActionBuilder::Act(GameEntity& enemy) {
 
 void FindRandomPointActionBuilder::Fill(behaviour::TreeBuilder& tree, GameEntity& entity,
                                         const TaskValues& taskValues) {
-  const int minOffset = Integer(taskValues, "minOffset");
-  const int maxOffset = Integer(taskValues, "maxOffset");
-  tree.Do(Name(), [this, &entity, minOffset, maxOffset] {
+  tree.Do(Name(), [this, &entity, offsets = OffsetsOf(taskValues)] {
     const Vector3 direction = OnGround(random_.GetNormalizedVector2());
     const Vector3 wish =
-        GetPosition(entity) + direction * static_cast<float>(random_.Range(minOffset, maxOffset));
+        GetPosition(entity) + direction * static_cast<float>(random_.Range(offsets.min, offsets.max));
     const auto nearest = navMesh_.SamplePosition(wish, Unlimited, engine::NavMeshAreas::All);
     if (!nearest) return Status::Failure;
     entity.ReplaceAiDesiredPosition(nearest->position);
     return Status::Success;
   });
+}
+
+auto FindRandomPointActionBuilder::OffsetsOf(const TaskValues& taskValues) const -> Offsets {
+  return {Integer(taskValues, "minOffset"), Integer(taskValues, "maxOffset")};
 }
 
 bool LookToTargetActionBuilder::Act(GameEntity& enemy) {

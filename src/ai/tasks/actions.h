@@ -83,8 +83,15 @@ class FindRandomPointActionBuilder final : public ATaskBuilder {
   INJECT(FindRandomPointActionBuilder(IRandomProvider& random, INavMeshService& navMesh))
       : ATaskBuilder(TaskNames::FindRandomPoint), random_(random), navMesh_(navMesh) {}
   void Fill(behaviour::TreeBuilder& tree, GameEntity& entity, const TaskValues& taskValues) override;
+  void Check(const BTreeTask& task) const override { OffsetsOf(task.Values); }
 
  private:
+  struct Offsets {
+    int min;
+    int max;
+  };
+  Offsets OffsetsOf(const TaskValues& taskValues) const;
+
   IRandomProvider& random_;
   INavMeshService& navMesh_;
 };

@@ -86,17 +86,18 @@ bool PathToPlayerExistsConditionBuilder::Holds(const GameEntity& enemy) {
 
 void IsRemainingDistanceLowConditionBuilder::Fill(behaviour::TreeBuilder& tree, GameEntity& entity,
                                                   const TaskValues& taskValues) {
+  tree.Condition(Name(), [this, &entity, threshold = ThresholdOf(taskValues)] {
+    return HasAtMostToGo(entity, threshold ? *threshold : ai_.GetCurrentMaxAttackDistance(entity));
+  });
+}
+
+std::optional<float> IsRemainingDistanceLowConditionBuilder::ThresholdOf(const TaskValues& taskValues) const {
   const RemainingDistanceType type = ReadRemainingDistanceType(Text(taskValues, "distanceType"));
   switch (type) {
     case RemainingDistanceType::UseThresholdValue:
-      tree.Condition(Name(), [&entity, threshold = Number(taskValues, "threshold")] {
-        return HasAtMostToGo(entity, threshold);
-      });
-      return;
+      return Number(taskValues, "threshold");
     case RemainingDistanceType::UseMaxAttackDistance:
-      tree.Condition(
-          Name(), [this, &entity] { return HasAtMostToGo(entity, ai_.GetCurrentMaxAttackDistance(entity)); });
-      return;
+      return std::nullopt;
   }
   types::ThrowUnhandled(type);
 }

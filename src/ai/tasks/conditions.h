@@ -113,8 +113,12 @@ class IsRemainingDistanceLowConditionBuilder final : public ATaskBuilder {
   INJECT(IsRemainingDistanceLowConditionBuilder(IAiService& ai))
       : ATaskBuilder(TaskNames::IsRemainingDistanceLow), ai_(ai) {}
   void Fill(behaviour::TreeBuilder& tree, GameEntity& entity, const TaskValues& taskValues) override;
+  void Check(const BTreeTask& task) const override { ThresholdOf(task.Values); }
 
  private:
+  // Nothing where the enemy's reach is the measure.
+  std::optional<float> ThresholdOf(const TaskValues& taskValues) const;
+
   const IAiService& ai_;
 };
 

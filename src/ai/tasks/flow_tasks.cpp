@@ -7,15 +7,33 @@ namespace Game::Models::Ai::Tasks {
 
 using behaviour::TreeBuilder;
 
+// A parent knows how many children it takes.
+void Default::TaskParents::ATaskParentBuilder::Check(const BTreeTask& task) const {
+  TreeBuilder trial;
+  open_(trial, Name());
+  for (const BTreeTask& child : task.ChildTasks) trial.Condition(TaskNameOf(child.TaskName), {});
+}
+
 void Default::SuccessWithChanceActionBuilder::Fill(TreeBuilder& tree, GameEntity&,
                                                    const TaskValues& taskValues) {
-  const int chance = Integer(taskValues, "chance");
-  tree.RandomChance(Name(), chance, Integer(taskValues, "outOf"));
+  const auto [chance, outOf] = OddsOf(taskValues);
+  tree.RandomChance(Name(), chance, outOf);
+}
+
+void Default::SuccessWithChanceActionBuilder::Check(const BTreeTask& task) const { OddsOf(task.Values); }
+
+std::pair<int, int> Default::SuccessWithChanceActionBuilder::OddsOf(const TaskValues& taskValues) const {
+  return {Integer(taskValues, "chance"), Integer(taskValues, "outOf")};
 }
 
 void WaitTimeActionBuilder::Fill(TreeBuilder& tree, GameEntity&, const TaskValues& taskValues) {
-  const MvUtils::Range seconds{Number(taskValues, "minWaitTime"), Number(taskValues, "maxWaitTime")};
-  tree.Wait(seconds.Random(random_));
+  tree.Wait(SecondsOf(taskValues).Random(random_));
+}
+
+void WaitTimeActionBuilder::Check(const BTreeTask& task) const { SecondsOf(task.Values); }
+
+MvUtils::Range WaitTimeActionBuilder::SecondsOf(const TaskValues& taskValues) const {
+  return {Number(taskValues, "minWaitTime"), Number(taskValues, "maxWaitTime")};
 }
 
 void InDevelopment::ChanceIdleActionBuilder::Fill(TreeBuilder& tree, GameEntity& entity, const TaskValues&) {

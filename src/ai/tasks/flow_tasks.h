@@ -6,6 +6,10 @@
 #include "ai/trees/task_names.h"
 #include "inject/service.h"
 
+namespace MvUtils {
+struct Range;
+}
+
 // The tasks that steer a tree, not its enemy: parents, chances and waits.
 namespace Game::Models::Ai::Tasks {
 
@@ -15,6 +19,7 @@ class ATaskParentBuilder : public ATaskBuilder {
  public:
   void Fill(behaviour::TreeBuilder& tree, GameEntity&, const TaskValues&) final { open_(tree, Name()); }
   void End(behaviour::TreeBuilder& tree) final { tree.End(); }
+  void Check(const BTreeTask& task) const final;
 
  protected:
   using Open = std::function<void(behaviour::TreeBuilder& tree, std::string name)>;
@@ -74,6 +79,11 @@ class SuccessWithChanceActionBuilder final : public ATaskBuilder {
  public:
   INJECT(SuccessWithChanceActionBuilder()) : ATaskBuilder(DefaultTaskNames::SuccessWithChance) {}
   void Fill(behaviour::TreeBuilder& tree, GameEntity& entity, const TaskValues& taskValues) override;
+  void Check(const BTreeTask& task) const override;
+
+ private:
+  // The chance, and what it is out of.
+  std::pair<int, int> OddsOf(const TaskValues& taskValues) const;
 };
 
 }  // namespace Default
@@ -84,8 +94,11 @@ class WaitTimeActionBuilder final : public ATaskBuilder {
   INJECT(WaitTimeActionBuilder(IRandomProvider& random))
       : ATaskBuilder(TaskNames::WaitTime), random_(random) {}
   void Fill(behaviour::TreeBuilder& tree, GameEntity& entity, const TaskValues& taskValues) override;
+  void Check(const BTreeTask& task) const override;
 
  private:
+  MvUtils::Range SecondsOf(const TaskValues& taskValues) const;
+
   IRandomProvider& random_;
 };
 

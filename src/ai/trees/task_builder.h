@@ -11,6 +11,7 @@ class GameEntity;
 
 namespace Game::Models::Ai {
 
+using ::Db::Ai::BTreeTask;
 using ::Db::Ai::TaskValues;
 
 // Turns the tasks of one name into nodes. One builder serves all enemies, so what an enemy's task remembers
@@ -23,6 +24,8 @@ struct ITaskBuilder {
   virtual void Fill(behaviour::TreeBuilder& tree, GameEntity& entity, const TaskValues& taskValues) = 0;
   // After the task's children.
   virtual void End(behaviour::TreeBuilder& tree) = 0;
+  // Raises the error that building this task would, but needs no enemy and draws no random value.
+  virtual void Check(const BTreeTask& task) const = 0;
 };
 
 struct IAiTaskBuildersLibrary {
@@ -37,6 +40,7 @@ class ATaskBuilder : public Implements<ITaskBuilder> {
 
   const char* Name() const final { return name_; }
   void End(behaviour::TreeBuilder& /*tree*/) override {}
+  void Check(const BTreeTask& /*task*/) const override {}
 
  protected:
   // An error that names the task and the parameter where that is missing or no such number.

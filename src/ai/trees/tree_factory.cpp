@@ -13,6 +13,16 @@ namespace Game::Models::Ai::Impls {
 namespace {
 
 using behaviour::TreeBuilder;
+using ::Db::Ai::BTreeRootTask;
+
+template <class Work>
+void TellingTheAsset(const BTreeRootTask& rootTask, Work work) {
+  try {
+    work();
+  } catch (const types::Error& error) {
+    throw ::Db::Ai::TreeError(rootTask.Name, error);
+  }
+}
 
 class AiTaskBuildersLibrary final : public Implements<IAiTaskBuildersLibrary> {
  public:
@@ -32,31 +42,42 @@ class AiTaskBuildersLibrary final : public Implements<IAiTaskBuildersLibrary> {
 
 class BehaviourTreeFactory final : public Implements<IBehaviourTreeFactory> {
  public:
+  // Refuses a faulty tree now, and not when the first enemy of a rare type comes.
   INJECT(BehaviourTreeFactory(::Db::Ai::IAiBTreeSettingsBase& settings, IAiTaskBuildersLibrary& library))
-      : aiBTreeSettingsBase_(settings), taskBuildersLibrary_(library) {}
+      : aiBTreeSettingsBase_(settings), taskBuildersLibrary_(library) {
+    for (const ::Db::Ai::EEnemyType type : settings.EnemyTypes()) {
+      for (const BTreeRootTask& rootTask : settings.Get(type))
+        TellingTheAsset(rootTask, [&] { Check(rootTask.Task); });
+    }
+  }
 
   std::shared_ptr<behaviour::Tree> Create(GameEntity& entity) override {
     const ::Db::Ai::EEnemyType type = entity.enemyType().Value;
     TreeBuilder tree;
     tree.Name(types::EnumName(type));
     Utils::BehaviourTreeBuilderExtensions::SelectorRepeater(tree, DefaultTaskNames::SelectorRepeater);
-    for (const ::Db::Ai::BTreeRootTask& rootTask : aiBTreeSettingsBase_.Get(type)) {
+    for (const BTreeRootTask& rootTask : aiBTreeSettingsBase_.Get(type)) {
       tree.Decorator(rootTask.Name, [](behaviour::Node& child) { return child.Tick(); });
-      try {
-        BuildTree(tree, rootTask.Task, entity);
-      } catch (const types::Error& error) {
-        throw ::Db::Ai::TreeError(rootTask.Name, error);
-      }
+      TellingTheAsset(rootTask, [&] { BuildTree(tree, rootTask.Task, entity); });
       tree.End();
     }
     return tree.End().Build();
   }
 
  private:
-  void BuildTree(TreeBuilder& tree, const ::Db::Ai::BTreeTask& task, GameEntity& entity) const {
-    ITaskBuilder& builder = taskBuildersLibrary_.Get(TaskNameOf(task.TaskName));
+  ITaskBuilder& BuilderOf(const BTreeTask& task) const {
+    return taskBuildersLibrary_.Get(TaskNameOf(task.TaskName));
+  }
+
+  void Check(const BTreeTask& task) const {
+    BuilderOf(task).Check(task);
+    for (const BTreeTask& child : task.ChildTasks) Check(child);
+  }
+
+  void BuildTree(TreeBuilder& tree, const BTreeTask& task, GameEntity& entity) const {
+    ITaskBuilder& builder = BuilderOf(task);
     builder.Fill(tree, entity, task.Values);
-    for (const ::Db::Ai::BTreeTask& child : task.ChildTasks) BuildTree(tree, child, entity);
+    for (const BTreeTask& child : task.ChildTasks) BuildTree(tree, child, entity);
     builder.End(tree);
   }
 

@@ -35,6 +35,8 @@ struct IAiBTreeSettingsBase {
   // The trees of a type of enemy, the most urgent first; they last as long as the table. An error for a type
   // without an entry, and a FormatError that names the asset for a broken text.
   virtual const std::vector<BTreeRootTask>& Get(EEnemyType type) const = 0;
+  // Those that have an entry.
+  virtual std::vector<EEnemyType> EnemyTypes() const = 0;
 };
 
 }  // namespace Db::Ai

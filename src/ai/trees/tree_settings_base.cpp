@@ -50,6 +50,12 @@ const std::vector<BTreeRootTask>& AiBTreeSettingsBase::Get(EEnemyType type) cons
   return enemyAiTreesCache_.back().RootTasks;
 }
 
+std::vector<EEnemyType> AiBTreeSettingsBase::EnemyTypes() const {
+  std::vector<EEnemyType> listed;
+  for (const EnemyAiTree& entry : EnemyAiTrees) listed.push_back(entry.enemyType);
+  return listed;
+}
+
 void AiBTreeSettingsBase::OnLoaded() {
   for (const EnemyAiTree& entry : EnemyAiTrees) ReadRootTasks(entry);
 }

@@ -29,6 +29,7 @@ class AiBTreeSettingsBase final : public Extends<engine::DataAsset, IAiBTreeSett
 
   // Reads the texts of a type when it is first asked for, and does not see later changes.
   const std::vector<BTreeRootTask>& Get(EEnemyType type) const override;
+  std::vector<EEnemyType> EnemyTypes() const override;
   // Refuses broken texts.
   void OnLoaded() override;
 
