@@ -113,7 +113,10 @@ class LoadGameSystem final : public Implements<ecs::IInitializeSystem> {
       stack->ReplaceInContainer(inbox.uid().Value);
       stack->ReplaceIndex(slot++);
     }
-    if (slot > inbox.capacity().Value) inbox.ReplaceCapacity(slot);
+    // A slot for every stack, also for those at higher indices: else the slot that the next gift adds may be
+    // taken, and the gift lost.
+    const auto stacks = static_cast<int>(GetEntitiesWithInContainer(items_, inbox.uid().Value).size());
+    if (slot > 0 && stacks > inbox.capacity().Value) inbox.ReplaceCapacity(stacks);
   }
 
   IGeneralStateDao& dao_;
