@@ -310,9 +310,9 @@ TEST_F(Building, TheHudShowsTheHealthOfThePieceInSight) {
 TEST_F(Building, ALockedDoorOpensWhenItsSlotsAreFull) {
   Give(Plank, 2);
   const Vector3 leaf = PlaceOf("Hunting Lodge") + Vector3{0, 0.5f, -2.9f};
-  Player().transform().Value->position(leaf + Vector3::Back * 1.2f);
-  Play(0.5);
   const auto tryTheDoor = [&] {
+    Player().transform().Value->position(leaf + Vector3::Back * 1.2f);
+    Play(0.5);
     Face(leaf + Vector3::Up);
     Press("Button - Interact");
     Play(0.2);
@@ -325,7 +325,14 @@ TEST_F(Building, ALockedDoorOpensWhenItsSlotsAreFull) {
   EXPECT_THAT(Shown(), testing::AllOf(HasSubstr("2/3"), HasSubstr("1/1"), Not(HasSubstr("Unlock"))));
   EXPECT_EQ(Carried(Rope), 1);
 
+  // What is in the lock is saved.
   Press("Button - Close");
+  Play(6);
+  for (const char* control : {"Menu", "Main menu"}) Press(control);
+  FinishLoading();
+  Press("Play");
+  FinishLoading();
+  Play(1);
   Give(Plank, 5);
   tryTheDoor();
   Do(R"(drag "Bag 6" to "Lock 1")");
