@@ -225,7 +225,7 @@ TEST_F(SavedGame, LeavesTheInboxRoomForTheNextGift) {
     ContainerItemState& stack = state.ContainerItems.emplace_back(state.ContainerItems.front());
     stack.Uid = Uid(uid++);
     stack.InContainer = container;
-    stack.Index = 1;
+    stack.Count = stack.Index = 1;
   }
   io::WriteBytes(File(), BytesOf(state));
   Restart();
