@@ -143,6 +143,13 @@ class StartOfferInstaller final : public inject::Installer {
   RECORD(StartOfferInstaller, (offersDisplayedCountThreshold, types::Required{}))
 };
 
+class MissionsAndQuestsInstaller final : public inject::Installer {
+ public:
+  void InstallBindings(inject::Container& container) override {
+    Modules::Quests::BindMissionsAndQuests(container);
+  }
+};
+
 class TutorialInstaller final : public inject::Installer {
  public:
   void InstallBindings(inject::Container& container) override { Modules::Quests::BindTutorial(container); }
@@ -176,6 +183,7 @@ void RegisterGameInstallers() {
   engine::RegisterComponent<BattleInstaller>();
   engine::RegisterComponent<DebugInstaller>();
   engine::RegisterComponent<StartOfferInstaller>();
+  engine::RegisterComponent<MissionsAndQuestsInstaller>();
   engine::RegisterComponent<TutorialInstaller>();
   engine::RegisterComponent<LocationInstaller>();
   engine::RegisterComponent<DiUtil::Installers::HelpersInstaller>();

@@ -8,6 +8,7 @@
 #include "monetization/module.h"
 #include "persistence/module.h"
 #include "presentation/module.h"
+#include "quests/module.h"
 #include "survival/module.h"
 #include "ui/module.h"
 #include "world/module.h"
@@ -22,6 +23,7 @@ SystemRegistry GameSystems() {
   Modules::Crafting::RegisterSystems(registry);
   Modules::Ai::RegisterSystems(registry);
   Modules::Persistence::RegisterSystems(registry);
+  Modules::Quests::RegisterSystems(registry);
   Modules::Presentation::RegisterSystems(registry);
   Modules::Ui::RegisterSystems(registry);
   Modules::Monetization::RegisterSystems(registry);

@@ -4,6 +4,7 @@
 #include "inject/container.h"
 #include "inject/signal_bus.h"
 #include "quests/mission_base.h"
+#include "quests/topics.h"
 #include "quests/tutorial_signals.h"
 
 namespace Modules::Quests {
@@ -11,10 +12,27 @@ namespace Modules::Quests {
 void RegisterClasses() {
   engine::RegisterAssets<Db::Mission::Impls::MissionBase, Game::Models::Mission::MissionGraph>();
   Game::Signals::RegisterMarkedSignals<Game::Models::Tutorial::SignalTutorialStepComplete>();
+  RegisterNodeClasses();
+  RegisterNoteClasses();
+  RegisterHighlightClasses();
+}
+
+void RegisterSystems(SystemRegistry& registry) {
+  RegisterMissionSystems(registry);
+  RegisterQuestSystems(registry);
+  RegisterNoteSystems(registry);
+  RegisterTutorialSystems(registry);
+}
+
+void BindMissionsAndQuests(inject::Container& container) {
+  BindQuestTrees(container);
+  BindStepActionBuilders(container);
+  BindObtainStepBuilder(container);
 }
 
 void BindTutorial(inject::Container& container) {
   container.signals().Declare<Game::Models::Tutorial::SignalTutorialStepComplete>();
+  BindTutorialBuilders(container);
 }
 
 }  // namespace Modules::Quests

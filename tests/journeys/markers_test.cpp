@@ -21,6 +21,13 @@ using types::Vector3;
 
 class Markers : public PlayedGame {
  protected:
+  // Without the village's note, which has a marker of its own.
+  void Begin() {
+    PlayedGame::Begin();
+    Nearest(Db::EObjectType::Note).isDestroyed(true);
+    Play(0.1);
+  }
+
   static engine::SceneObject& Eye() {
     return GameScene().Resolve<Game::Models::Camera::IPlayerCameraHolder>().GetCamera()->object();
   }

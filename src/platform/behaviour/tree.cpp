@@ -4,11 +4,13 @@ namespace behaviour {
 
 Status Tree::Tick() {
   const Status status = root_->Tick();
-  if (status != Status::Continue) {
-    root_->Reset();
-    ++passCount_;
-  }
+  if (status != Status::Continue) Reset();
   return status;
+}
+
+void Tree::Reset() {
+  root_->Reset();
+  ++passCount_;
 }
 
 }  // namespace behaviour

@@ -22,6 +22,8 @@ class Tree {
   // Ticks the root once. Success or Failure completes the pass: the tasks that are still at Continue exit,
   // and the next tick begins afresh.
   Status Tick();
+  // Ends the pass in the same way, wherever it stands.
+  void Reset();
 
  private:
   std::string name_;

@@ -8,6 +8,7 @@
 #include "monetization/ads/ad_emulator_settings.h"
 #include "monetization/shop/revenue_targeting_holder.h"
 #include "monetization/shop/start_offers_service.h"
+#include "quests/tutorial/steps.h"
 #include "types/interfaces.h"
 
 // What scenarios put in the place of the game's services and tables. The game gets the very object, so it
@@ -23,6 +24,18 @@ class GameSceneNameProvider final : public Implements<IGameSceneNameProvider> {
 class StartOffersService final : public Implements<Game::Services::StartOffers::IStartOffersService> {
  public:
   void Display() override {}
+};
+
+// Every tutorial reads as completed, whatever is saved.
+class CompletedTutorialPersistenceManager final
+    : public Implements<Libs::MvTutorial::ITutorialPersistenceManager> {
+ public:
+  using TutorialInfo = Libs::MvTutorial::TutorialInfo;
+
+  void SaveTutorialInfo(const TutorialInfo&) override {}
+  std::optional<TutorialInfo> LoadTutorialInfoByType(const std::string& type) override {
+    return TutorialInfo{.Type = type, .Completed = true};
+  }
 };
 
 class RevenueTargetingHolder final

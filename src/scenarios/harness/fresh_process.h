@@ -8,6 +8,7 @@
 #include "core/uid.h"
 #include "core/utils/scene/layers.h"
 #include "engine/objects/layers.h"
+#include "quests/mission_extensions.h"
 
 // The shared contexts, identifiers, the texts of the game's languages, substitutes and layers live as long as
 // the process. A scenario or a test that counts on their first state begins with this.
@@ -25,6 +26,8 @@ class FreshProcess {
     Localizer::localizations_.clear();
 
     DiUtil::Test::Extensions::ResourceSubstitute::Clear();
+
+    Ecs::Mission::TutorialRunning = false;
 
     engine::Layers::RemoveAdded();
     Utils::Layers::Register();

@@ -92,6 +92,11 @@ Routine FakeMove(Vector2 velocity) {
 
 }  // namespace
 
+void MakeTutorialCompleted() {
+  ResourceSubstitute::AddSubstitute<Libs::MvTutorial::ITutorialPersistenceManager>(
+      std::make_shared<Mock::CompletedTutorialPersistenceManager>());
+}
+
 Routine LoadSplash() {
   SubstituteIfFree<Db::BuildSetting::IBuildSetting, Db::BuildSetting::Impls::BuildSetting>();
   engine::Device::Current().scenes().Load("Splash", engine::LoadMode::Single);

@@ -21,6 +21,8 @@ namespace Tests::Playable::Gameplay::Utils::GameplayUtils {
 
 // --- starting
 
+// For substitution steps, once: progress in tutorials of numbered steps reads as completed.
+void MakeTutorialCompleted();
 // Starts a debug build as the app does, until the splash screen shows.
 engine::Routine LoadSplash();
 // Starts the game in "TestLocation" and waits until the player has settled. Unless the class has registered

@@ -1,0 +1,181 @@
+#include "core/signals/missions.h"
+#include "core/contexts_extensions.h"
+#include "core/db/tables/progression.h"
+#include "ecs/systems.h"
+#include "engine/animation/animator.h"
+#include "engine/content/resources.h"
+#include "game_model/generated/owner_component.h"
+#include "inject/signal_bus.h"
+#include "played_game.h"
+#include "presentation/generated/marker_context.h"
+#include "presentation/generated/marker_matcher.h"
+#include "quests/generated/tutorial_context.h"
+#include "quests/mission_extensions.h"
+#include "quests/module.h"
+#include "quests/tutorial_signals.h"
+#include "shipped_table.h"
+#include "world/game_extensions.h"
+
+namespace {
+
+using Db::EObjectType;
+using Ecs::Mission::TutorialRunning;
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::IsEmpty;
+using testing::Not;
+using types::Vector3;
+
+class OnAMission : public PlayedGame {
+ protected:
+  void SetUp() override {
+    Begin();
+    Hear(&Game::Signals::MissionsAndQuests::SignalMissionQuestStarted::QuestName, "");
+    Hear(&Game::Signals::MissionsAndQuests::SignalMissionStopped::Name, " stopped");
+    Hear(&Game::Signals::MissionsAndQuests::SignalMissionCompleted::Name, " completed");
+    Hear(&Game::Models::Tutorial::SignalTutorialStepComplete::StepName, " done");
+  }
+
+  // The quests that began, and what else was told, since the last call.
+  std::vector<std::string> Told() { return std::exchange(told_, {}); }
+
+  // Where the HUD's markers point.
+  static std::vector<Vector3> Marked() {
+    std::vector<Vector3> places;
+    for (const MarkerEntity* marker : Contexts::sharedInstance().marker().GetGroup(MarkerMatcher::Link()))
+      places.push_back(GetPosition(*GetEntityWithUid(World(), marker->owner().Uid)));
+    return places;
+  }
+
+  void Interact(const Vector3& point, double seconds) {
+    WalkTo(point, 1.2f);
+    Face(point);
+    Press("Button - Interact");
+    Play(seconds);
+  }
+  void Harvest(EObjectType resource, int blows) {
+    for (int blow = 0; blow < blows; ++blow)
+      Interact(GetPosition(Nearest(resource)) + Vector3::Up * (resource == EObjectType::Tree ? 1 : 0.3f),
+               1.5);
+  }
+  // From the container that is marked into a free slot of the bag.
+  void Fetch(const std::string& item) {
+    ASSERT_EQ(Marked().size(), 1u);
+    Interact(Marked()[0] + Vector3::Up * 0.6f, 3);
+    const std::vector<touch_screen::Control> controls = Screen().Reachable();
+    const auto free = std::ranges::find_if(controls, [](const auto& control) {
+      return control.name.starts_with("Bag") && control.caption.empty();
+    });
+    ASSERT_NE(free, controls.end()) << Shown();
+    Do(fmt::format(R"(drag "{}" to "{}")", item, free->name));
+    Press("Close");
+    Play(1);
+  }
+  void Dismiss(const std::string& dialog) {
+    EXPECT_THAT(Shown(), HasSubstr(dialog));
+    Press("Button - Complete");
+    Play(1);
+  }
+
+ private:
+  template <class Signal>
+  void Hear(std::string Signal::*name, const char* what) {
+    GameScene().signals().Subscribe<Signal>(
+        [this, name, what](const Signal& signal) { told_.push_back(signal.*name + what); });
+  }
+
+  std::vector<std::string> told_;
+};
+
+TEST_F(OnAMission, ThePlayerHelpsTheVillageAndRunsAnErrandInBetween) {
+  // So that the second note comes before the whole wood is felled.
+  const auto experience = device_->resources().Load<Db::Player::Impls::ExperienceByActionBase>(
+      ShippedTable("ExperienceByActionBase"));
+  for (auto& row : experience->experienceByActions) row.experience = 10;
+
+  ASSERT_THAT(Marked(), ElementsAre(PlaceOf("Village Note")));
+  Interact(Marked()[0], 1);
+  EXPECT_THAT(Marked(), IsEmpty());
+  Dismiss("A living soul!");
+  Harvest(EObjectType::Tree, 2);
+  EXPECT_THAT(Told(), ElementsAre("Pier"));
+  EXPECT_THAT(Shown(), Not(HasSubstr("A living soul!"))) << "A partial delivery repeats no dialog";
+  Harvest(EObjectType::Tree, 1);
+  Dismiss("Now the nets");
+  Harvest(EObjectType::Plant, 3);
+  Dismiss("a radio");
+  Fetch("RadioTablet");
+  Dismiss("They answered!");
+  EXPECT_THAT(Told(), ElementsAre("Nets", "Radio", "Boat"));
+  EXPECT_THAT(Marked(), ElementsAre(PlaceOf("Pier Crate")));
+
+  Interact(PlaceOf("Shore Note"), 1);
+  EXPECT_THAT(Told(), ElementsAre("Firewood", "FishingVillage stopped"));
+  EXPECT_THAT(Marked(), IsEmpty());
+  Dismiss("They cannot swim");
+  Harvest(EObjectType::Tree, 1);
+  Fetch("Bandage");
+  EXPECT_THAT(Told(), ElementsAre("Bandages", "Boat", "Firewood completed"));
+
+  Dismiss("They answered!");
+  for (const Vector3& corner : {Vector3{-8, 0, -2}, {-15, 0, -2}, {-15, 0, -36}}) WalkTo(corner);
+  Fetch("Gasoline");
+  EXPECT_THAT(Told(), ElementsAre("FishingVillage completed"));
+  EXPECT_THAT(Marked(), IsEmpty());
+}
+
+TEST_F(OnAMission, ThePlayerLeavesInMidQuestAndBeginsAnewWithTheNote) {
+  for (int game = 1; game <= 2; ++game) {
+    ASSERT_THAT(Marked(), ElementsAre(PlaceOf("Village Note"))) << game;
+    Interact(Marked()[0], 1);
+    Dismiss("A living soul!");
+    Harvest(EObjectType::Tree, 1);
+    Press("Menu");
+    Press("Main menu");
+    FinishLoading();
+    Press("Play");
+    FinishLoading();
+    Play(1);
+  }
+}
+
+TEST_F(OnAMission, ThePlayerIsTaughtToLookAroundAndToSearch) {
+  TutorialContext& commands = Contexts::sharedInstance().tutorial();
+  const auto fingerSwipes = [&](const char* side) {
+    const engine::SceneObject* const finger = device_->scenes().FindObject("FingerMoveTutorialView");
+    return finger && finger->Get<engine::Animator>()->IsInState(side);
+  };
+  EXPECT_FALSE(TutorialRunning);
+  EXPECT_THAT(Shown(), HasSubstr("[Health]"));
+
+  const auto beside = std::make_shared<inject::Container>(GameScene().shared_from_this());
+  Modules::Quests::BindTutorialStart(*beside);
+  auto& start = beside->Resolve<ecs::IExecuteSystem>();
+  commands.CreateEntity()->isInitTutorial(true);
+  start.Execute();
+  Play(0.5);
+  EXPECT_TRUE(TutorialRunning);
+  EXPECT_THAT(Shown(), Not(HasSubstr("[Health]")));
+
+  EXPECT_TRUE(fingerSwipes("Right"));
+  Do(R"(drag "Touchpad" 700 0)");
+  Play(0.5);
+  EXPECT_TRUE(fingerSwipes("Left"));
+  Do(R"(drag "Touchpad" -800 0)");
+  Play(1);
+  EXPECT_FALSE(fingerSwipes("Left"));
+  Dismiss("search the crate");
+  Fetch("Note");
+  EXPECT_THAT(Told(), ElementsAre("Look", "Look right done", "Look left done", "Search", "Take_Note done",
+                                  "Finished done", "Tutorial completed"));
+
+  // A start that finds the mission completed is what ends the tutorial.
+  commands.CreateEntity()->isInitTutorial(true);
+  start.Execute();
+  Play(0.5);
+  EXPECT_FALSE(TutorialRunning);
+  EXPECT_THAT(Shown(), HasSubstr("[Health]"));
+  EXPECT_THAT(Marked(), ElementsAre(PlaceOf("Village Note")));
+}
+
+}  // namespace
