@@ -5,6 +5,7 @@
 #include "core/db/tables/player.h"
 #include "game_model/generated/game_context.h"
 #include "scenarios/doubles/saves.h"
+#include "scenarios/harness/gameplay_utils.h"
 #include "survival/generated/active_max_health_component.h"
 #include "survival/generated/active_max_hunger_component.h"
 #include "survival/generated/active_max_stamina_component.h"
@@ -42,6 +43,7 @@ void PlayerAttributeUtils::SubstituteResources() {
   playerAttributesBase_ =
       Plugins::UITest::LoadAsset<Impls::PlayerAttributesBase>(PLAYER_ATTRIBUTES_BASE_PATH);
   DiUtil::Test::Extensions::ResourceSubstitute::AddSubstitute<IPlayerAttributesBase>(playerAttributesBase_);
+  Gameplay::Utils::GameplayUtils::MakeTutorialCompleted();
 }
 
 AttributeEntity& PlayerAttributeUtils::Player() {

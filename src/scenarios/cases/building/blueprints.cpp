@@ -38,6 +38,7 @@ class GameplayBuildFurnitureTest final : public UiTest {
     }
     ResourceSubstitute::AddSubstitute<Db::Objects::IObjectsSettingBase>(objects);
     ResourceSubstitute::AddSubstitute<IExecuteActionService, Impl::ExecuteActionForAdOrCoinsService>();
+    GameplayUtils::MakeTutorialCompleted();
   }
 
   Routine BuildFurniture_Test() {

@@ -46,6 +46,7 @@ class GameBuildAndPlaceChestPlayableTest final : public UiTest {
                    {{EObjectType::WoodenFloor}, {0, 0, 1}},
                    {{EObjectType::WoodenFloor}, {0, 0, 2}}});
     Substitute<IPlayerPrefsManager, InMemoryPlayerPrefsManager>();
+    GameplayUtils::MakeTutorialCompleted();
   }
 
   Routine BuildAndPlaceChest_Test() {
@@ -87,6 +88,7 @@ class GameChestActionsPlayableTest final : public UiTest {
         ContainerSettings{.StartCapacity = 10, .MaxSlotsForAd = 10, .AddSlotsForCoinsPrice = 20});
     Substitute<IPlayerPrefsManager, InMemoryPlayerPrefsManager>();
     ResourceSubstitute::AddSubstitute<IExecuteActionService, Impl::ExecuteActionForAdOrCoinsService>();
+    GameplayUtils::MakeTutorialCompleted();
   }
 
   Routine Expand_Chest_For_Ad_Success() {

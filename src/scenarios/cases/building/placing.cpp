@@ -26,6 +26,7 @@ void SubstituteSite(Mock::DefaultStructureBase::List structures) {
   Substitute<Db::Receipts::IDefaultItemsBase, Mock::DefaultItemBase>(
       std::vector<Db::Receipts::ItemVo>{{EObjectType::WoodenFloor, 1}});
   Substitute<Db::Constructions::IDefaultStructureBase, Mock::DefaultStructureBase>(std::move(structures));
+  GameplayUtils::MakeTutorialCompleted();
 }
 
 Routine LoadWithoutGround() {

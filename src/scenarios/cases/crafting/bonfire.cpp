@@ -60,6 +60,7 @@ class ABonfirePlayableTest : public UiTest {
     Substitute<Db::Constructions::IDefaultStructureBase, Mock::DefaultStructureBase>(
         Mock::DefaultStructureBase::List{{{WoodenFloor}, {0, 0, 1}, 0}, {{Bonfire}, {0, 1, 1}, 0}});
     ResourceSubstitute::AddSubstitute<IExecuteActionService, Impl::ExecuteActionForAdOrCoinsService>();
+    GameplayUtils::MakeTutorialCompleted();
   }
 
  protected:

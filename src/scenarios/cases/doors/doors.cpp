@@ -24,6 +24,7 @@ class DoorPlayableTest final : public UiTest {
     Substitute<MvUtils::PlayerPrefs::IPlayerPrefsManager,
                MvUtils::PlayerPrefs::Impl::InMemoryPlayerPrefsManager>();
     defaultItemBase_ = Substitute<Db::Receipts::IDefaultItemsBase, Mock::DefaultItemBase>();
+    GameplayUtils::MakeTutorialCompleted();
   }
 
   Routine Door_Open_And_Close() {

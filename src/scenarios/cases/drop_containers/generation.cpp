@@ -33,6 +33,7 @@ class AContainersGenerationPlayableTest : public UiTest {
     mockContainerService_->SetContent(Content);
     mockContainerService_->SetOtherDropContainerService(CreateDefaultService());
     Substitute<IPlayerPrefsManager, InMemoryPlayerPrefsManager>();
+    GameplayUtils::MakeTutorialCompleted();
   }
 
  protected:

@@ -16,6 +16,7 @@ void AAiPlayableTest::SubstituteGame(const char* zombieSettingsPath) {
   Substitute<Game::Services::StartOffers::IStartOffersService, Mock::StartOffersService>();
   settings_ =
       SubstituteTable<Db::Ai::IZombieSettingsBase, Db::Ai::Impl::ZombieSettingsBase>(zombieSettingsPath);
+  GameplayUtils::MakeTutorialCompleted();
 }
 
 void AAiPlayableTest::SubstituteTrees() {

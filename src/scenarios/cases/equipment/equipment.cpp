@@ -46,6 +46,7 @@ class EquipmentPlayableTest final : public UiTest {
     RecordOf(*objects, EObjectType::Ak47).Durability = 1;
     RecordOf(*objects, EObjectType::FootballHelmet).MaxItemCountInSlot = 10;
     ResourceSubstitute::AddSubstitute<Db::Objects::IObjectsSettingBase>(objects);
+    GameplayUtils::MakeTutorialCompleted();
   }
 
   Routine Equip_Items() {

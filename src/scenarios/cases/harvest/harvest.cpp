@@ -37,6 +37,7 @@ class HarvestResourcePlayableTest final : public UiTest {
     ResourceSubstitute::AddSubstitute<Db::Location::ILocationSettingsBase>(LocationSettings());
     defaultItemBase_ = Substitute<IDefaultItemsBase, Mock::DefaultItemBase>();
     locationViewHolder_ = Substitute<ILocationViewHolder, Mock::LocationViewHolder>();
+    GameplayUtils::MakeTutorialCompleted();
   }
 
   Routine Harvest_Test() {

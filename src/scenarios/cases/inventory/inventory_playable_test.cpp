@@ -27,6 +27,7 @@ void AInventoryPlayableTest::SubstituteGame(const std::shared_ptr<IDefaultItemsB
                             MvUtils::PlayerPrefs::Impl::InMemoryPlayerPrefsManager>();
   SubstituteTable<Db::Player::IPlayerParameters, Db::Player::Impls::InitialPlayerParametersBase>(
       InitialPlayerParametersBasePath);
+  GameplayUtils::MakeTutorialCompleted();
 }
 
 Routine AInventoryPlayableTest::LoadWithoutPrefs() {

@@ -50,6 +50,7 @@ class LootPlayableTest final : public UiTest {
     locationViewHolder_ = Substitute<ILocationViewHolder, Mock::LocationViewHolder>();
     Substitute<Db::Location::ILootBase, Db::Location::Impls::LootBase>()->lootVos = {
         {.resourceType = LOOT_RESOURCE_TYPE, .objectType = LOOT_OBJECT_TYPE, .chanceToFind = 100}};
+    GameplayUtils::MakeTutorialCompleted();
   }
 
   Routine Collect_Loot() {

@@ -33,6 +33,7 @@ class InAppPurchasePlayableTest final : public UiTest {
         Substitute<IInventorySettingsBase, Mock::InventorySettingsBase>(Db::Container::ContainerSettings{
             .StartCapacity = 10, .MaxSlotsForAd = 5, .AddSlotsForCoinsPrice = 20});
     ResourceSubstitute::AddSubstitute<IExecuteActionService, Impl::ExecuteActionForAdOrCoinsService>();
+    GameplayUtils::MakeTutorialCompleted();
   }
 
   Routine ExpandInventory_FrictionlessIap_Coins_Success() {
@@ -88,6 +89,7 @@ class ARevenueTargetingPlayableTest : public UiTest {
   void SubstituteResources() override {
     Substitute<IStartOffersService, Mock::StartOffersService>();
     playerPrefsManager_ = Substitute<IPlayerPrefsManager, InMemoryPlayerPrefsManager>();
+    GameplayUtils::MakeTutorialCompleted();
   }
 
  protected:

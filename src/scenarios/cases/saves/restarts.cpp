@@ -28,6 +28,7 @@ class PlayerSpawnPointPlayableTest final : public UiTest {
     Substitute<IGeneralStateDao, Mock::InMemoryGeneralStateDao>();
     locationViewHolder_ =
         Substitute<Ecs::Views::Linkable::Impl::Location::ILocationViewHolder, Mock::LocationViewHolder>();
+    GameplayUtils::MakeTutorialCompleted();
   }
 
   Routine Player_Revived_On_Closest_Spawn_Point() {
@@ -101,6 +102,7 @@ class ReloadGamePersistencePlayableTests final : public UiTest {
     SubstituteTable<Db::Oasis::IOasisBase, Db::Oasis::Impls::OasisBaseScriptable>(OasisBasePath);
     Substitute<MvUtils::PlayerPrefs::IPlayerPrefsManager,
                MvUtils::PlayerPrefs::Impl::InMemoryPlayerPrefsManager>();
+    GameplayUtils::MakeTutorialCompleted();
   }
 
   Routine ReloadGame_Oasis_DropContainer_Test() {

@@ -35,6 +35,7 @@ class ExperiencePlayableTest final : public UiTest {
     experienceLevelBase_ =
         SubstituteTable<Db::Player::IExperienceLevelBase, Db::Player::Impls::ExperienceLevelBase>(
             EXPERIENCE_LEVEL_BASE_PATH);
+    GameplayUtils::MakeTutorialCompleted();
   }
 
   Routine LevelChanged() {
@@ -79,7 +80,7 @@ using Game::Ui::SkillPointsView;
 
 class SkillsApplyPlayableTest final : public UiTest {
  public:
-  void SubstituteResources() override {}
+  void SubstituteResources() override { GameplayUtils::MakeTutorialCompleted(); }
 
   Routine Upgrade_Strength_Skill() {
     co_await OpenSkillsWithPoints(2);

@@ -16,6 +16,7 @@ class TimeOfDayPlayableTest final : public UiTest {
  public:
   void SubstituteResources() override {
     environmentSettings_ = Substitute<Db::Environment::IEnvironmentSettings, Mock::EnvironmentSettings>();
+    GameplayUtils::MakeTutorialCompleted();
   }
 
   Routine Sunset() {
