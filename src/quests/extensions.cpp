@@ -1,11 +1,9 @@
 #include "core/contexts_extensions.h"
 #include "core/db/marker.h"
 #include "game_model/generated/game_context.h"
+#include "game_model/generated/game_matcher.h"
 #include "game_model/generated/index_component.h"
-#include "game_model/generated/owner_component.h"
-#include "presentation/generated/marker_context.h"
-#include "presentation/generated/marker_info_component.h"
-#include "presentation/generated/marker_matcher.h"
+#include "game_model/generated/marked_component.h"
 #include "quests/generated/mission_context.h"
 #include "quests/generated/mission_graph_component.h"
 #include "quests/generated/mission_matcher.h"
@@ -130,14 +128,10 @@ QuestEntity* GetFirstRunningQuest(QuestContext& context) {
   return First(context.GetGroup(QuestMatcher::Quest()), IsRunning);
 }
 
-void RemoveQuestMarks(GameContext& game, MarkerContext& markers, Uid questUid) {
-  const auto ofQuests =
-      MarkerMatcher::AllOf(MarkerMatcher::MarkerInfo(), MarkerMatcher::Owner(), MarkerMatcher::InQuest())
-          .NoneOf(MarkerMatcher::Destroyed());
-  for (const MarkerEntity* marker : ecs::Copy(markers.GetGroup(ofQuests))) {
-    if (marker->markerInfo().Value->QuestUid != questUid) continue;
-    GameEntity* const owner = GetEntityWithUid(game, marker->owner().Uid);
-    if (owner && owner->hasMarked()) owner->RemoveMarked();
+// Goes by the marks and not by their markers, which a mark of this very tick does not have yet.
+void RemoveQuestMarks(GameContext& game, Uid questUid) {
+  for (GameEntity* entity : ecs::Copy(game.GetGroup(GameMatcher::Marked()))) {
+    if (entity->marked().Info->QuestUid == questUid) entity->RemoveMarked();
   }
 }
 

@@ -6,7 +6,6 @@
 #include "core/uid.h"
 
 class GameContext;
-class MarkerContext;
 class QuestContext;
 class QuestEntity;
 
@@ -29,8 +28,8 @@ QuestEntity* GetQuestByInfo(QuestContext& context,
 QuestEntity* GetRunningQuestByMissionUid(const QuestContext& context, Uid missionUid);
 QuestEntity* GetFirstRunningQuest(QuestContext& context);
 
-// Takes the mark from all that has a marker of this quest. The markers themselves follow their owners.
-void RemoveQuestMarks(GameContext& game, MarkerContext& markers, Uid questUid);
+// Takes the mark from all that this quest has marked. The markers themselves follow their owners.
+void RemoveQuestMarks(GameContext& game, Uid questUid);
 
 }  // namespace QuestExtensions
 }  // namespace Ecs::Quest

@@ -13,7 +13,6 @@
 #include "game_model/generated/link_component.h"
 #include "game_model/generated/uid_component.h"
 #include "inject/signal_bus.h"
-#include "presentation/generated/marker_context.h"
 #include "presentation/player/player_view.h"
 #include "quests/generated/complete_quest_component.h"
 #include "quests/generated/create_quests_component.h"
@@ -264,21 +263,19 @@ class UpdateQuestProgressSystem final : public AAddedSystem<QuestActionEntity> {
 class RemoveMarkersFromAllQuestItemsSystem final : public ARequestSystem<QuestActionEntity> {
  public:
   INJECT(RemoveMarkersFromAllQuestItemsSystem(QuestActionContext& requests, QuestContext& quests,
-                                              GameContext& game, MarkerContext& markers))
+                                              GameContext& game))
       : ARequestSystem(requests, QuestActionMatcher::RemoveMarkersFromAllQuestItems()),
         quests_(quests),
-        game_(game),
-        markers_(markers) {}
+        game_(game) {}
 
  private:
   void CarryOut(QuestActionEntity& request) override {
     const Uid uid = request.removeMarkersFromAllQuestItems().QuestUid;
-    if (GetEntityWithUid(quests_, uid)) RemoveQuestMarks(game_, markers_, uid);
+    if (GetEntityWithUid(quests_, uid)) RemoveQuestMarks(game_, uid);
   }
 
   QuestContext& quests_;
   GameContext& game_;
-  MarkerContext& markers_;
 };
 
 }  // namespace

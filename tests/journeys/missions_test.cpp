@@ -30,6 +30,20 @@ class OnAMission : public PlayedGame {
  protected:
   void SetUp() override {
     Begin();
+    Listen();
+  }
+
+  void LeaveAndComeBack() {
+    Press("Menu");
+    Press("Main menu");
+    FinishLoading();
+    Press("Play");
+    FinishLoading();
+    Play(1);
+    Listen();
+  }
+
+  void Listen() {
     Hear(&Game::Signals::MissionsAndQuests::SignalMissionQuestStarted::QuestName, "");
     Hear(&Game::Signals::MissionsAndQuests::SignalMissionStopped::Name, " stopped");
     Hear(&Game::Signals::MissionsAndQuests::SignalMissionCompleted::Name, " completed");
@@ -88,6 +102,9 @@ class OnAMission : public PlayedGame {
 };
 
 TEST_F(OnAMission, ThePlayerHelpsTheVillageAndRunsAnErrandInBetween) {
+  // No save tells to which location a crate belongs, and quests must find it all the same.
+  LeaveAndComeBack();
+  ASSERT_TRUE(World().isGameLoaded());
   // So that the second note comes before the whole wood is felled.
   const auto experience = device_->resources().Load<Db::Player::Impls::ExperienceByActionBase>(
       ShippedTable("ExperienceByActionBase"));
@@ -130,12 +147,7 @@ TEST_F(OnAMission, ThePlayerLeavesInMidQuestAndBeginsAnewWithTheNote) {
     Interact(Marked()[0], 1);
     Dismiss("A living soul!");
     Harvest(EObjectType::Tree, 1);
-    Press("Menu");
-    Press("Main menu");
-    FinishLoading();
-    Press("Play");
-    FinishLoading();
-    Play(1);
+    LeaveAndComeBack();
   }
 }
 

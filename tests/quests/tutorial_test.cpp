@@ -1,9 +1,14 @@
+#include "core/db/tables/services.h"
 #include "core/utils/storage/player_prefs_managers.h"
+#include "quests/generated/tutorial_context.h"
 #include "quests/tutorial/health_condition.h"
 #include "quests/tutorial/highlights.h"
 #include "quests/tutorial/progress_stores.h"
 #include "quests/tutorial/tutorial_flow.h"
+#include "quests/tutorial_related_object.h"
 #include "quests_test.h"
+#include "ui/generated/signal_context.h"
+#include "ui/generated/signal_matcher.h"
 
 namespace {
 
@@ -12,6 +17,39 @@ using namespace Libs::MvTutorial;
 using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::SizeIs;
+
+// --- the start
+
+class TutorialStart : public QuestsTest, ITutorialRelatedObject {
+ protected:
+  void BeginDebugBuild(bool enableTutorial) {
+    isDebug = true;
+    Table<Db::BuildSetting::Impls::DebugSettingsBase>().enableTutorial = enableTutorial;
+    Fake<ITutorialRelatedObject>(static_cast<ITutorialRelatedObject&>(*this));
+    Begin();
+    contexts().tutorial().CreateEntity()->isInitTutorial(true);
+    Step();
+  }
+
+  std::string story_;
+
+ private:
+  void HandleStartTutorial() override { story_ += "start"; }
+  void HandleCompleteTutorial() override { story_ += "complete"; }
+};
+
+TEST_F(TutorialStart, IsLeftAloneWhereTheTutorialIsSwitchedOn) {
+  BeginDebugBuild(/*enableTutorial=*/true);
+  EXPECT_EQ(story_, "");
+  EXPECT_EQ(contexts().tutorial().entities().size(), 1u);
+}
+
+TEST_F(TutorialStart, BecomesItsEndWithinTheFrameWhereItIsSwitchedOff) {
+  BeginDebugBuild(/*enableTutorial=*/false);
+  EXPECT_EQ(story_, "complete");
+  EXPECT_TRUE(contexts().tutorial().entities().empty());
+  EXPECT_EQ(contexts().signal().GetGroup(SignalMatcher::SignalDisplayOffers()).size(), 1u);
+}
 
 // --- flows
 

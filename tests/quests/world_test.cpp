@@ -98,6 +98,24 @@ TEST_F(QuestsInTheWorld, MarkWhatTheirCollectorsFind) {
   }
 }
 
+TEST_F(QuestsInTheWorld, LeaveNoMarkOfAStepThatEndsInTheTickInWhichItIsEntered) {
+  const auto& marked = contexts().game().GetGroup(GameMatcher::Marked());
+  Loot("wood", Wood, 1);
+  const std::string marks = R"("properties": {"class": "MarkerProperty"},
+      "entitiesOfInterest": {"class": "FirstNEoiCollector", "objectTypeInput": "Wood", "amount": 1},
+      "preActions": {"class": "SetMarkerToAllQuestItemsPreSa"},
+      "postActions": {"class": "RemoveMarkerFromAllQuestItemsPostSa"})";
+  Take(MissionOf("A", {Obtain(1, Wood, marks) + "," + Obtain(1, Stone)}));
+  EXPECT_EQ(marked.size(), 1u);
+  Take(MissionOf("B", {Obtain(1, Wood)}));
+  EXPECT_EQ(marked.size(), 0u);
+
+  Deliver(1, Wood);  // ends B, and is all that A's step finds missing when it is entered anew
+  Step(2);
+  EXPECT_THAT(Told(), testing::Contains("B completed"));
+  EXPECT_EQ(marked.size(), 0u);
+}
+
 TEST_F(QuestsInTheWorld, PutItemsIntoTheNearestContainerUnlessTheyAreInPlace) {
   Crate("crow's", 1).AddOwner(Ai("crow").uid().Value);
   Crate("near", -2);

@@ -51,6 +51,11 @@ class PlayerLevelGainedNct final : public ANoteCreationTrigger, public IExperien
   std::weak_ptr<inject::Container> container_;
 };
 
+// Names a note that must be done first. It is no trigger, and nothing waits for it.
+struct NoteCompletedNct {
+  int NoteIndexToComplete = 0;
+};
+
 }  // namespace Triggers
 
 // Stands for a note until all its triggers are satisfied. Without triggers that is never.

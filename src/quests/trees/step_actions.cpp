@@ -19,7 +19,6 @@
 #include "inventory/container_action_extensions.h"
 #include "inventory/generated/container_action_context.h"
 #include "inventory/generated/container_item_context.h"
-#include "presentation/generated/marker_context.h"
 #include "quests/generated/in_mission_component.h"
 #include "quests/generated/mission_action_context.h"
 #include "quests/generated/quest_entity.h"
@@ -189,18 +188,16 @@ class AddRecordToNotesDiaryPostSa::TaskBuilder final : public AActionBuilder<Add
 class RemoveMarkerFromAllQuestItemsPostSa::TaskBuilder final
     : public AActionBuilder<RemoveMarkerFromAllQuestItemsPostSa> {
  public:
-  INJECT(TaskBuilder(GameContext& game, MarkerContext& markers))
-      : AActionBuilder("RemoveMarkerFromAllQuestItems"), game_(game), markers_(markers) {}
+  INJECT(TaskBuilder(GameContext& game)) : AActionBuilder("RemoveMarkerFromAllQuestItems"), game_(game) {}
 
  private:
   void Act(QuestEntity& quest, const RemoveMarkerFromAllQuestItemsPostSa& node) override {
     RequireMarkerProperty<RemoveMarkerFromAllQuestItemsPostSa>(
         Utils::GetInputValueCastTo<QuestStepNode>(node, "input"));
-    Ecs::Quest::RemoveQuestMarks(game_, markers_, quest.uid().Value);
+    Ecs::Quest::RemoveQuestMarks(game_, quest.uid().Value);
   }
 
   GameContext& game_;
-  MarkerContext& markers_;
 };
 
 }  // namespace PostStepActions
