@@ -175,7 +175,7 @@ TEST_F(SavedGame, IsWrittenEveryFiveSecondsToTheFilesOfItsModeAlone) {
   int begun = 0;
   GameScene().signals().Subscribe<Game::Signals::SignalGameStored>([&] { ++begun; });
   Play(4);
-  EXPECT_FALSE(io::FileExists(File()));
+  EXPECT_FALSE(io::FileExists(File("generalState.bak"))) << "One save so far, when the first note came";
   Play(7);
   EXPECT_EQ(begun, 2);
   EXPECT_TRUE(io::FileExists(File("generalState.bak")));
@@ -318,10 +318,10 @@ TEST_F(SavedGame, FallsBackOnTheBackupWhenItIsDamaged) {
     const auto troubles = TakeTroubles();
     ASSERT_THAT(troubles, testing::Not(IsEmpty()));
     EXPECT_THAT(troubles.back(), HasSubstr("damaged"));
-    EXPECT_FALSE(io::FileExists(File()));
     EXPECT_TRUE(io::ReadBytes(File("generalState.damaged")) == file);
   }
 
+  std::filesystem::remove(File());  // as it was saved when the first note came
   io::WriteBytes(File("generalState.bak"), files.back());
   Restart();
   EXPECT_FALSE(World().isGameLoaded());

@@ -32,6 +32,7 @@ ByteLayout::Codec CodecOf() {
 const ByteLayout::Codec& CodecFor(types::TypeToken type) {
   static const ByteLayout::Codec codecs[] = {
       CodecOf<&ByteReader::ReadBoolean>(),
+      CodecOf<&ByteReader::ReadInt32>(),
       CodecOf<&ByteReader::ReadInt32Nullable>(),
       CodecOf<&ByteReader::ReadSingleNullable>(),
       CodecOf<&ByteReader::ReadVector3Nullable>(),
