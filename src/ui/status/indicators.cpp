@@ -1,5 +1,7 @@
 #include "ui/status/indicators.h"
 
+#include <fmt/format.h>
+
 #include "types/numbers.h"
 #include "types/text.h"
 #include "ui/utils/fade.h"
@@ -10,7 +12,10 @@ void HudIndicatorViewWithInfo::SetValue(float value, float maximum) {
   ImageProgress->fillAmount(ShareOf(value, maximum));
   const std::pair figures{types::RoundToInt(value), types::RoundToInt(maximum)};
   if (std::exchange(figures_, figures) == figures) return;
-  TextValue->text(types::Format("<b><size=20>{0}</size></b> / {1}", figures.first, figures.second));
+  // On the stack: stamina changes with every few steps.
+  fmt::memory_buffer text;
+  fmt::format_to(std::back_inserter(text), "<b><size=20>{}</size></b> / {}", figures.first, figures.second);
+  TextValue->text({text.data(), text.size()});
 }
 
 void HudIndicatorBlinkableView::SetValue(float value, float maximum) {

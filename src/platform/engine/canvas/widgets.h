@@ -2,6 +2,7 @@
 
 #include <memory>
 #include <string>
+#include <string_view>
 
 #include "engine/canvas/pointer.h"
 #include "engine/content/assets.h"
@@ -28,7 +29,8 @@ class Text final : public Graphic {
  public:
   // Tags such as <color=red> are part of it.
   const std::string& text() const { return text_; }
-  void text(std::string text) { text_ = std::move(text); }
+  // Into the room of the last one: a figure that changes allocates nothing.
+  void text(std::string_view text) { text_ = text; }
 
   RECORD(Text, (color_), (raycastTarget_), (text_))
 
