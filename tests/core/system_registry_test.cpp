@@ -2,9 +2,6 @@
 
 #include <gmock/gmock.h>
 
-#include <set>
-
-#include "core/binding/still_to_come.h"
 #include "core/binding/system_install_helper.h"
 #include "core/models/match_mode_service.h"
 #include "core/utils/storage/player_prefs_managers.h"
@@ -53,25 +50,20 @@ TEST(SystemRegistry, BindsInTheFixedOrderWhatBelongsToBuildAndMode) {
     EMatchMode mode;
     bool isDebug;
     Names bound;
-    std::size_t inTheEnd;
   } cases[] = {
       {EMatchMode::Regular,
        true,
-       {"SkySystem", "SpawnInitializeRegularSystem", "DebugGuiSystem", "FpsSystem"},
-       384},
-      {EMatchMode::Regular, false, {"SkySystem", "SpawnInitializeRegularSystem", "FpsSystem"}, 375},
+       {"SkySystem", "SpawnInitializeRegularSystem", "DebugGuiSystem", "FpsSystem"}},
+      {EMatchMode::Regular, false, {"SkySystem", "SpawnInitializeRegularSystem", "FpsSystem"}},
       {EMatchMode::Sandbox,
        true,
-       {"SkySystem", "SpawnInitializeSandboxSystem", "DebugGuiSystem", "FpsSystem"},
-       371},
-      {EMatchMode::Sandbox, false, {"SkySystem", "SpawnInitializeSandboxSystem", "FpsSystem"}, 362},
+       {"SkySystem", "SpawnInitializeSandboxSystem", "DebugGuiSystem", "FpsSystem"}},
+      {EMatchMode::Sandbox, false, {"SkySystem", "SpawnInitializeSandboxSystem", "FpsSystem"}},
   };
-  for (const auto& [mode, isDebug, bound, inTheEnd] : cases) {
+  for (const auto& [mode, isDebug, bound] : cases) {
     Composition container(mode);
     EcsClientInstaller::Install(container, registry, isDebug);
     EXPECT_THAT(container.Systems(), ElementsAreArray(bound));
-    const auto& toCome = container.Resolve<StillToCome>().names;
-    EXPECT_EQ(bound.size() + std::set(toCome.begin(), toCome.end()).size(), inTheEnd);
   }
 }
 

@@ -1,3 +1,4 @@
+#include "composition/game_systems.h"
 #include "core/binding/resource_substitute.h"
 #include "core/db/remote_settings.h"
 #include "core/db/tables/objects.h"
@@ -7,6 +8,8 @@
 #include "core/localization/localizer.h"
 #include "core/loop/hook_dispatchers.h"
 #include "core/loop/time_provider.h"
+#include "core/models/match_mode.h"
+#include "core/scenes/scene_loading_manager.h"
 #include "core/scheduler/scheduler_extensions.h"
 #include "core/utils/scene/ray_casts.h"
 #include "core/utils/time/timers.h"
@@ -28,6 +31,23 @@ struct OwnSystems {
   }
   std::vector<std::string> names;
 };
+
+TEST_F(Composition, HasEverySystemOfTheOrderThatBelongsToTheMode) {
+  using namespace Core::Models::MatchMode;
+  const SystemRegistry systems = GameSystems();
+  for (const SystemPlace& place : SystemOrder()) EXPECT_TRUE(systems.Find(place.name)) << place.name;
+
+  constexpr std::size_t EventsAndCleanups = 43;
+  StartGame();
+  EXPECT_EQ(GameScene().Make<OwnSystems>()->names.size(), 384 + EventsAndCleanups);
+  auto& scenes = Project().Resolve<ISceneLoadingManager>();
+  scenes.LoadMenuFromGame();
+  FinishLoading();
+  Project().Resolve<IMatchModeService>().SetMode(EMatchMode::Sandbox);
+  scenes.LoadGameFromMenu();
+  FinishLoading();
+  EXPECT_EQ(GameScene().Make<OwnSystems>()->names.size(), 371 + EventsAndCleanups);
+}
 
 TEST_F(Composition, PutsTheClockFirstAndEventsAndCleanupsLast) {
   StartGame();

@@ -42,9 +42,8 @@ TEST_F(SceneFlow, LeadsFromTheSplashIntoTheGameAndTellsOfIt) {
 
   EXPECT_THAT(log_.troubles, IsEmpty());
   std::erase_if(log_.lines, [](const std::string& line) {
-    return !testing::Value(
-               line, testing::ContainsRegex("device ID|Splash|ThirdParty|Load|Installer]|Bootstrap]")) ||
-           line.find("still to come") != line.npos;
+    return !testing::Value(line,
+                           testing::ContainsRegex("device ID|Splash|ThirdParty|Load|Installer]|Bootstrap]"));
   });
   EXPECT_THAT(
       log_.lines,

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "core/binding/still_to_come.h"
 #include "core/binding/system_install_helper.h"
 
 using Core::Models::MatchMode::EMatchMode;
@@ -46,7 +45,5 @@ void EcsClientInstaller::Install(inject::Container& container, const SystemRegis
     if (!Applies(mark, isDebug, mode)) continue;
     if (const inject::Class* system = registry.Find(name))
       Ecs::Utils::SystemInstallHelper::Install(container, *system);
-    else
-      ToCome(container, {name});
   }
 }

@@ -37,6 +37,6 @@ class SystemRegistry {
 
 struct EcsClientInstaller {
   // Binds, in their order, the systems of this kind of build and of the current mode. Those that the registry
-  // lacks are noted as still to come.
+  // lacks are left out, so that some rules can run alone.
   static void Install(inject::Container& container, const SystemRegistry& registry, bool isDebug);
 };

@@ -2,7 +2,6 @@
 
 #include <map>
 
-#include "core/binding/still_to_come.h"
 #include "engine/content/resources.h"
 #include "engine/device/device.h"
 #include "engine/objects/scene_object.h"
@@ -53,10 +52,8 @@ void BindViews(inject::Container& container, engine::SceneObject& canvas,
                std::initializer_list<std::string_view> names) {
   for (const std::string_view name : names) {
     const auto found = RegisteredViews().find(name);
-    if (found == RegisteredViews().end()) {
-      ToCome(container, {name});
-      continue;
-    }
+    if (found == RegisteredViews().end())
+      throw types::KeyNotFoundError("[SimpleUi] Nobody has registered the view " + std::string(name));
     const auto original = engine::Device::Current().resources().Load<engine::Template>(name);
     if (!original) throw types::KeyNotFoundError("[SimpleUi] There is no template " + std::string(name));
     BindUiView(container, *found->second.controller, *found->second.view, original, &canvas);

@@ -53,7 +53,7 @@ void RegisterView() {
 }
 
 // Binds these views with their controllers, which begin in this order. Each is made from the template that is
-// called like it; an error when there is none. Those that nobody has registered are noted as still to come.
+// called like it; an error when there is none, or when nobody has registered the view.
 void BindViews(inject::Container& container, engine::SceneObject& canvas,
                std::initializer_list<std::string_view> names);
 
