@@ -160,10 +160,12 @@ TEST_F(AnalyticsEvents, AreThoseOfTheCatalogue) {
   const auto both = [](std::function<void()> happening, const std::string& event) {
     return Row{happening, {event + '#'}, {event}};
   };
-  // A control on a copy of its view, which has no controller.
+  // A control on a copy of its view, which has no controller. No scene owns the copies.
+  std::vector<std::unique_ptr<engine::Template>> copies;
   const auto use = [&](const char* templateName, const char* fieldName, const std::string& parameters) {
     engine::SceneObject& object = engine::BuildCopy(
         device_->resources().Load<engine::Template>(templateName)->Root(), nullptr, nullptr);
+    copies.push_back(std::make_unique<engine::Template>(&object));
     IAnalyticable& tagged = *object.GetInChildren<IAnalyticable>(engine::Inactive::Included);
     scene.Bind<IAnalyticable>().FromInstance(engine::Handle<IAnalyticable>(&tagged));
     auto& view = dynamic_cast<engine::Component&>(tagged);

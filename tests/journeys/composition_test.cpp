@@ -38,15 +38,17 @@ TEST_F(Composition, HasEverySystemOfTheOrderThatBelongsToTheMode) {
   for (const SystemPlace& place : SystemOrder()) EXPECT_TRUE(systems.Find(place.name)) << place.name;
 
   constexpr std::size_t EventsAndCleanups = 43;
+  // WindowChangedSystem only listens to signals, so the main loop does not have it.
+  constexpr std::size_t OutsideTheLoop = 1;
   StartGame();
-  EXPECT_EQ(GameScene().Make<OwnSystems>()->names.size(), 384 + EventsAndCleanups);
+  EXPECT_EQ(GameScene().Make<OwnSystems>()->names.size(), 384 - OutsideTheLoop + EventsAndCleanups);
   auto& scenes = Project().Resolve<ISceneLoadingManager>();
   scenes.LoadMenuFromGame();
   FinishLoading();
   Project().Resolve<IMatchModeService>().SetMode(EMatchMode::Sandbox);
   scenes.LoadGameFromMenu();
   FinishLoading();
-  EXPECT_EQ(GameScene().Make<OwnSystems>()->names.size(), 371 + EventsAndCleanups);
+  EXPECT_EQ(GameScene().Make<OwnSystems>()->names.size(), 371 - OutsideTheLoop + EventsAndCleanups);
 }
 
 TEST_F(Composition, PutsTheClockFirstAndEventsAndCleanupsLast) {
