@@ -6,6 +6,8 @@ add_compile_options(-Wall -Wextra $<$<CONFIG:Debug>:-Werror> -ffp-contract=off -
 add_compile_options(-Wno-restrict)
 # Records tell where their fields lie (types/record.h); for the classes at hand every compiler in use can.
 add_compile_options(-Wno-invalid-offsetof)
+# With this optimisation GCC 12 loses virtual calls of file-local classes: the HUD no longer heard of gained items.
+add_compile_options($<$<NOT:$<CONFIG:Debug>>:-fno-devirtualize>)
 if(SANITIZE)
   add_compile_options(-fsanitize=address,undefined -fno-sanitize-recover=all -fno-omit-frame-pointer)
   add_link_options(-fsanitize=address,undefined)
