@@ -6,12 +6,21 @@ add_compile_options(-Wall -Wextra $<$<CONFIG:Debug>:-Werror> -ffp-contract=off -
 add_compile_options(-Wno-restrict)
 # Records tell where their fields lie (types/record.h); for the classes at hand every compiler in use can.
 add_compile_options(-Wno-invalid-offsetof)
-# With this optimisation GCC 12 loses virtual calls of file-local classes: the HUD no longer heard of gained items.
-add_compile_options($<$<NOT:$<CONFIG:Debug>>:-fno-devirtualize>)
+# GCC 12 drops a virtual call as unreachable when it inlines its caller into a file-local abstract class that has a
+# virtual base. Our systems are such classes.
+add_compile_options($<$<AND:$<CXX_COMPILER_ID:GNU>,$<NOT:$<CONFIG:Debug>>>:-fno-devirtualize>)
 if(SANITIZE)
   add_compile_options(-fsanitize=address,undefined -fno-sanitize-recover=all -fno-omit-frame-pointer)
-  add_link_options(-fsanitize=address,undefined)
+  # The standard library checks what the sanitizers cannot see: an empty optional, an index within the capacity.
+  add_compile_definitions(_GLIBCXX_ASSERTIONS)
+  # At a fixed address, a program is spared a hundred megabytes of relocations for the sanitizers' tables.
+  add_link_options(-fsanitize=address,undefined -no-pie)
 endif()
+
+# Libraries only name their object files: copying the game's took as long as compiling a source.
+set(CMAKE_CXX_ARCHIVE_CREATE "<CMAKE_AR> qcT <TARGET> <LINK_FLAGS> <OBJECTS>")
+set(CMAKE_CXX_ARCHIVE_APPEND "<CMAKE_AR> qT <TARGET> <LINK_FLAGS> <OBJECTS>")
+set(CMAKE_CXX_ARCHIVE_FINISH "")
 
 find_program(CCACHE ccache)
 if(CCACHE)
