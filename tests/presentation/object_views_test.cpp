@@ -72,8 +72,7 @@ TEST_F(ObjectViews, EveryKindOfObjectIsShownAsWhatItIs) {
     EXPECT_FALSE(view.Get<engine::Collider>()->isTrigger());
 
     const auto group = Get<Db::Objects::IObjectsSettingBase>().GetObject(type).ObjectGroup;
-    const bool isBuilt = (group == ObjectGroupType::Structure || group == ObjectGroupType::Station) &&
-                         type != EObjectType::Door && type != EObjectType::Balloon;
+    const bool isBuilt = group == ObjectGroupType::Structure || group == ObjectGroupType::Station;
     if (!isBuilt) {
       EXPECT_EQ(view.layer(), Utils::Layers::InteractableLayer());
       continue;
