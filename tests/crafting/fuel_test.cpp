@@ -129,4 +129,12 @@ TEST_F(Fuel, OnlyWhatBurnsHasFuelAndIsAcceptedByASlotThatHoldsNothingElse) {
   EXPECT_THAT(accepted, ElementsAre(FieldsAre(Plank, 4, 2)));
 }
 
+TEST_F(Fuel, WhatGivesMostComesFirst) {
+  const Ecs::Game::Systems::Fuel::Utils::FuelComparer comesBefore;
+  const auto *plank = &objects().GetObject(Plank), *stone = &objects().GetObject(Stone);
+  EXPECT_TRUE(comesBefore(plank, stone));
+  EXPECT_FALSE(comesBefore(stone, plank) || comesBefore(plank, plank));
+  EXPECT_THROW(comesBefore(plank, nullptr), types::NullReferenceError);
+}
+
 }  // namespace

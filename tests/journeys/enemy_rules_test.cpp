@@ -10,6 +10,7 @@
 #include "engine/animation/animator.h"
 #include "engine/content/resources.h"
 #include "engine/physics/colliders.h"
+#include "engine/rendering/camera_rig.h"
 #include "game_model/generated/ai_aggressive_radius_center_component.h"
 #include "game_model/generated/ai_aggressive_radius_component.h"
 #include "game_model/generated/ai_passive_radius.h"
@@ -21,6 +22,7 @@
 #include "game_model/generated/uid_component.h"
 #include "game_model/generated/weapon_component.h"
 #include "played_game.h"
+#include "presentation/camera_holders.h"
 #include "presentation/model_view.h"
 #include "scenarios/doubles/services.h"
 #include "scenarios/doubles/tables.h"
@@ -259,6 +261,21 @@ TEST_F(AFight, AnEnemyStandsStillBehindAWindowAndGoesOnAfterIt) {
   Press("Button - Close");
   Play(1);
   EXPECT_GT(GetPosition(enemy).z, stopped.z + 2);
+}
+
+TEST_F(AFight, AnEnemyDecidesNothingFarBeyondTheCamerasSight) {
+  engine::VirtualCamera& camera =
+      *GameScene().Resolve<Game::Models::Camera::IPlayerCameraHolder>().GameVirtualCamera();
+  const Vector3 place = PlayerPosition() + Vector3{0, 0, -15};
+  const float distance = Distance(camera.object().position(), place);
+  camera.farClipPlane(distance - 3.2f);
+  Play(0.1);
+  const GameEntity& enemy = *CreateAi(World(), EEnemyType::ZombieSimple, place);
+  Play(0.5);
+  EXPECT_FALSE(enemy.hasTarget());
+  camera.farClipPlane(distance - 2.8f);
+  Play(0.1);
+  EXPECT_TRUE(enemy.hasTarget());
 }
 
 TEST_F(AFight, AfterAReviveTheEnemiesAreNewAndWholeHoweverTheOldOnesEnded) {

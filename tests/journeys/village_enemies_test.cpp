@@ -3,11 +3,14 @@
 
 #include "actions/generated/action_context.h"
 #include "core/contexts_extensions.h"
+#include "core/db/enemies.h"
 #include "core/db/tables/containers.h"
 #include "core/db/tables/spawn.h"
 #include "crafting/furniture_factory.h"
 #include "engine/content/resources.h"
 #include "engine/navigation/nav_mesh_agent.h"
+#include "game_model/generated/ai_current_attack_data_component.h"
+#include "game_model/generated/ai_wake_count_component.h"
 #include "game_model/generated/game_matcher.h"
 #include "game_model/generated/nav_mesh_agent_component.h"
 #include "game_model/generated/spawn_enemy_points_component.h"
@@ -119,6 +122,33 @@ TEST_F(EnemiesOfTheVillage, BuiltWallsHoldOneUntilItHasBrokenTheNearestToThePlay
   EXPECT_EQ(PlayerHealth(), unhurt);
   Play(7);
   EXPECT_LT(PlayerHealth(), unhurt);
+}
+
+TEST_F(EnemiesOfTheVillage, ARunnerBitesFromAfarBeforeItSwipesAndHasTwoLives) {
+  using enum Db::Ai::Attack::EAttackType;
+  Begin();
+  PutOn(Db::EObjectType::BaseballBat);
+  GameEntity& runner = SpawnOnly(EEnemyType::ZombieSimple2, PlayerPosition() + Vector3{-10, 0, 0});
+  runner.ReplaceTarget(Player().uid().Value);
+
+  // Each blow that landed, and from how far.
+  std::vector<std::pair<Db::Ai::Attack::EAttackType, float>> blows;
+  for (int frame = 0; frame < 200 && blows.size() < 2; ++frame) {
+    const float before = PlayerHealth();
+    device_->Step();
+    if (PlayerHealth() < before - 1)
+      blows.emplace_back(runner.aiCurrentAttackData().Value->attackType,
+                         Distance(GetPosition(runner), PlayerPosition()));
+  }
+  ASSERT_THAT(blows, testing::ElementsAre(testing::Pair(Second, testing::Gt(2)),
+                                          testing::Pair(First, testing::Le(1.8f))));
+
+  for (int round = 0; round < 40 && !runner.isDead(); ++round) {
+    Use(GetPosition(runner) + Vector3::Up * 1.3f, 0.5);
+    ASSERT_FALSE(Player().isPlayerDead());
+  }
+  EXPECT_TRUE(runner.isDead()) << Shown();
+  EXPECT_EQ(runner.aiWakeCount().Value, 1);
 }
 
 TEST_F(EnemiesOfTheVillage, OneFindsThePlayerInAHouseOnceTheDoorIsOpenAndLeavesLootWhenKilled) {

@@ -1,3 +1,5 @@
+#include <algorithm>
+#include <cmath>
 #include <limits>
 
 #include "engine/navigation/nav_mesh_agent.h"
@@ -100,6 +102,33 @@ TEST_F(NavigationTest, AClosedDoorStopsAnAgentUntilItOpens) {
   EXPECT_EQ(Way(agent, {}), Partial);
   Destroy(door.object());
   EXPECT_EQ(Way(agent, {}), Complete);
+}
+
+TEST_F(NavigationTest, CapsulesAreRoundWhetherTheyAreBakedOrCarved) {
+  const Vector3 baked{-10, 0, 0}, carved{10, 0, 0};
+  auto& trunk = Make<CapsuleCollider>(baked + Vector3::Up);
+  trunk.radius(3);
+  trunk.height(8);
+  auto& obstacle = Make<NavMeshObstacle>(carved + Vector3::Up);
+  obstacle.size = {6, 2, 6};
+  obstacle.carves = true;
+  obstacle.carvesOnlyWhenStationary = false;
+  surface.BuildNavMesh();
+
+  for (const Vector3& middle : {baked, carved}) {
+    NavMeshAgent& agent = Walker(middle + Vector3{-6, 0, -6});
+    agent.SetDestination(middle + Vector3{6, 0, 6});
+    float nearest = std::numeric_limits<float>::max(), farthestAside = 0;
+    for (int frame = 0; frame < 300 && agent.hasPath(); ++frame) {
+      device.Step();
+      const Vector3 at = At(agent) - middle;
+      nearest = std::min(nearest, Distance(At(agent), middle));
+      farthestAside = std::max(farthestAside, std::abs(at.x - at.z) / std::sqrt(2.0f));
+    }
+    EXPECT_LT(Distance(At(agent), middle + Vector3{6, 0, 6}), 0.01) << middle.ToString();
+    EXPECT_GT(nearest, 3) << middle.ToString();
+    EXPECT_LT(farthestAside, 4.2) << "The corner of a box " << middle.ToString();
+  }
 }
 
 TEST_F(NavigationTest, ARebakeRedoesOnlyChangedTilesAndAWalkerFindsTheNewWay) {
