@@ -1,7 +1,6 @@
 #include "ai/module.h"
 
 #include "ai/enemies/registration.h"
-#include "ai/nav_mesh_systems.h"
 #include "ai/trees/registration.h"
 #include "ai/trees/tree_settings_base.h"
 

@@ -4,6 +4,7 @@
 #include "crafting/generated/craft_slot_context.h"
 #include "crafting/generated/craft_station_context.h"
 #include "types/errors.h"
+#include "types/text.h"
 
 inline namespace CraftStationExtensions {
 
@@ -12,6 +13,12 @@ CraftStationEntity* CreateStation(CraftStationContext& context, Uid uid, Db::Sta
   station->AddUid(uid);
   station->AddStation(type);
   return station;
+}
+
+CraftStationEntity& GetCraftStation(const CraftStationContext& context, Uid uid) {
+  CraftStationEntity* const station = GetEntityWithUid(context, uid);
+  if (!station) throw types::KeyNotFoundError(types::Format("There is no craft station {0}", uid.ToString()));
+  return *station;
 }
 
 }  // namespace CraftStationExtensions
@@ -29,14 +36,8 @@ CraftSlotEntity* CreateCraftSlot(CraftSlotContext& context, Uid containerUid, in
 
 CraftSlotEntity& GetCraftSlot(const CraftSlotContext& context, Uid uid) {
   CraftSlotEntity* const slot = GetEntityWithUid(context, uid);
-  if (!slot) throw types::KeyNotFoundError(uid.ToString().insert(0, "There is no craft slot "));
+  if (!slot) throw types::KeyNotFoundError(types::Format("There is no craft slot {0}", uid.ToString()));
   return *slot;
-}
-
-CraftStationEntity& GetCraftStation(const CraftStationContext& context, Uid uid) {
-  CraftStationEntity* const station = GetEntityWithUid(context, uid);
-  if (!station) throw types::KeyNotFoundError(uid.ToString().insert(0, "There is no craft station "));
-  return *station;
 }
 
 }  // namespace CraftSlotExtensions

@@ -12,6 +12,8 @@ inline namespace CraftStationExtensions {
 
 // It takes the Uid of its Game entity.
 CraftStationEntity* CreateStation(CraftStationContext& context, Uid uid, Db::Stations::StationType type);
+// A KeyNotFoundError when there is none.
+CraftStationEntity& GetCraftStation(const CraftStationContext& context, Uid uid);
 
 }  // namespace CraftStationExtensions
 
@@ -19,9 +21,7 @@ inline namespace CraftSlotExtensions {
 
 // Of the station with that Uid. Indices count from 1.
 CraftSlotEntity* CreateCraftSlot(CraftSlotContext& context, Uid containerUid, int index, bool available);
-
 // A KeyNotFoundError when there is none.
 CraftSlotEntity& GetCraftSlot(const CraftSlotContext& context, Uid uid);
-CraftStationEntity& GetCraftStation(const CraftStationContext& context, Uid uid);
 
 }  // namespace CraftSlotExtensions

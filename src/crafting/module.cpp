@@ -18,7 +18,8 @@ void RegisterClasses() {
 
 void RegisterSystems(SystemRegistry& registry) {
   RegisterStationSystems(registry);
-  RegisterCraftRequestSystems(registry);
+  RegisterCraftingSystems(registry);
+  RegisterPaidSlotSystems(registry);
   RegisterFuelSystems(registry);
   RegisterPlacementSystems(registry);
   RegisterConstructionSystems(registry);

@@ -4,7 +4,7 @@
 #include "inject/container.h"
 #include "inject/signal_bus.h"
 #include "quests/mission_base.h"
-#include "quests/topics.h"
+#include "quests/registration.h"
 #include "quests/tutorial_signals.h"
 
 namespace Modules::Quests {

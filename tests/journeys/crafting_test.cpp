@@ -9,6 +9,7 @@
 #include "crafting/generated/craft_station_context.h"
 #include "game_model/generated/coins_component.h"
 #include "inventory/container_extensions.h"
+#include "inventory/container_service.h"
 #include "inventory/generated/container_action_context.h"
 #include "inventory/generated/container_context.h"
 #include "inventory/stacks/stacks.h"
@@ -189,6 +190,18 @@ TEST_F(Crafting, ABrokenAdGrantsTheCraftAndTheOfferThatStaysIsPricedAnewAndNeeds
   Tap("AddResourcesForCoins");
   EXPECT_THAT(Shown(), HasSubstr("No free crafting slots"));
   EXPECT_EQ(Coins(), 100);
+}
+
+TEST_F(Crafting, WhatAnAdGivesOnTopWaitsInTheInboxWhenItFindsNoRoom) {
+  BeginWith(ByHand({Rope, 5}, {Plank, 1}), {{Plank, 49}}, 0, 0);
+  Tap("ButtonStart");
+  Tap("AddResourcesForAd");
+  Play(5);
+  EXPECT_EQ(Carried(Plank), 50);
+  EXPECT_EQ(
+      GameScene().Resolve<Game::Models::Container::IContainerService>().GetCurrentItemCountInContainerByType(
+          Plank, GetInboxUid(All().container())),
+      2);
 }
 
 TEST_F(Crafting, ASpeedUpThatIsPaidAfterTheCraftHasEndedCostsNothing) {

@@ -1,5 +1,5 @@
 #include "actions/action_extensions.h"
-#include "ai/nav_mesh_systems.h"
+#include "ai/enemies/registration.h"
 #include "core/db/enemies.h"
 #include "engine/animation/animator.h"
 #include "game_model/generated/game_matcher.h"

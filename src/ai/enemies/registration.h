@@ -5,6 +5,8 @@
 // The systems of enemies, by topic.
 namespace Modules::Ai {
 
+// Bakes the ground that they walk on; needs INavMeshService.
+void RegisterNavMeshSystems(SystemRegistry& registry);
 // Makes and completes enemies, ticks their trees and keeps their pose.
 void RegisterLifeSystems(SystemRegistry& registry);
 void RegisterAttackSystems(SystemRegistry& registry);

@@ -4,11 +4,11 @@
 #include <limits>
 
 #include "ai/ai_service.h"
-#include "ai/facing.h"
 #include "core/db/enemies.h"
 #include "core/loop/time_provider.h"
 #include "core/utils/scene/layers.h"
 #include "core/utils/scene/ray_casts.h"
+#include "core/utils/values/vectors.h"
 #include "crafting/constructions_service.h"
 #include "engine/navigation/nav_mesh_agent.h"
 #include "game_model/generated/ai_continue_going_timer_component.h"
@@ -29,12 +29,12 @@ namespace Game::Models::Ai::Tasks {
 namespace {
 
 using behaviour::Status;
+using ::Game::Utils::NoY;
+using ::Game::Utils::To3D;
 using types::Quaternion;
 using types::Vector3;
 
 constexpr float Unlimited = std::numeric_limits<float>::max();
-
-Vector3 OnGround(const types::Vector2& offset) { return {offset.x, 0, offset.y}; }
 
 }  // namespace
 
@@ -115,7 +115,7 @@ bool GoToNoiseActionBuilder::Act(GameEntity& enemy) {
 void FindRandomPointActionBuilder::Fill(behaviour::TreeBuilder& tree, GameEntity& entity,
                                         const TaskValues& taskValues) {
   tree.Do(Name(), [this, &entity, offsets = OffsetsOf(taskValues)] {
-    const Vector3 direction = OnGround(random_.GetNormalizedVector2());
+    const Vector3 direction = To3D(random_.GetNormalizedVector2());
     const Vector3 wish =
         GetPosition(entity) + direction * static_cast<float>(random_.Range(offsets.min, offsets.max));
     const auto nearest = navMesh_.SamplePosition(wish, Unlimited, engine::NavMeshAreas::All);
@@ -136,7 +136,7 @@ bool LookToTargetActionBuilder::Act(GameEntity& enemy) {
   const GameEntity* target = ai_.TryGetTarget(enemy);
   if (!target) return false;
   const Quaternion facing =
-      Quaternion::LookRotation(Horizontal(GetPosition(*target) - GetPosition(enemy)).Normalized());
+      Quaternion::LookRotation(NoY(GetPosition(*target) - GetPosition(enemy)).Normalized());
   const float degrees = enemy.navMeshAgent().Value->angularSpeed * time_.DeltaTime() * Haste;
   enemy.ReplaceRotation(types::RotateTowards(enemy.rotation().Value, facing, degrees));
   return true;
@@ -194,7 +194,7 @@ Vector3 WanderAroundHomeActionBuilder::ChoosePosition(const GameEntity& enemy) {
     const auto& wayPoints = home->wayPoints().Value;
     return GetPosition(*home) + wayPoints.at(random_.Range(0, static_cast<int>(wayPoints.size())));
   }
-  const Vector3 direction = OnGround(random_.GetNormalizedVector2());
+  const Vector3 direction = To3D(random_.GetNormalizedVector2());
   return GetPosition(home ? *home : enemy) +
          direction * SettingsOf(settings_, enemy).WanderRange().Random(random_);
 }

@@ -1,6 +1,5 @@
 #include "crafting/stations/fuel.h"
 
-#include <algorithm>
 #include <cmath>
 
 #include "actions/generated/action_matcher.h"
@@ -22,6 +21,8 @@
 #include "inject/signal_bus.h"
 #include "inventory/container_fuel_service.h"
 #include "inventory/stacks/stacks.h"
+#include "types/numbers.h"
+#include "types/text.h"
 #include "ui/generated/signal_context.h"
 #include "ui/project/dialog_windows.h"
 
@@ -34,7 +35,7 @@ using ::Game::Models::Container::FindStack;
 
 GameEntity& GetFuelSlot(const GameContext& game, Uid uid) {
   GameEntity* const slot = GetEntityWithUid(game, uid);
-  if (!slot) throw types::KeyNotFoundError(uid.ToString().insert(0, "There is no fuel slot "));
+  if (!slot) throw types::KeyNotFoundError(types::Format("There is no fuel slot {0}", uid.ToString()));
   return *slot;
 }
 
@@ -142,7 +143,7 @@ float ChangeFuelSystem::GetDelta(ActionEntity* request) { return request->change
 
 void ChangeFuelSystem::UpdateParameter(GameEntity* consumer, const float& total) {
   if (!consumer->hasFuel()) return;
-  consumer->ReplaceFuel(std::max(0.0f, std::min(consumer->fuel().Value + total, consumer->maxFuel().Value)));
+  consumer->ReplaceFuel(types::Clamp(consumer->fuel().Value + total, 0.0f, consumer->maxFuel().Value));
 }
 
 GenerateItemsInFuelSlot::GenerateItemsInFuelSlot(ActionContext& action, GameContext& game)

@@ -6,7 +6,8 @@
 namespace Modules::Crafting {
 
 void RegisterStationSystems(SystemRegistry& registry);
-void RegisterCraftRequestSystems(SystemRegistry& registry);
+void RegisterCraftingSystems(SystemRegistry& registry);
+void RegisterPaidSlotSystems(SystemRegistry& registry);
 // Only the offer of a fuel slot runs in the game; see fuel.h.
 void RegisterFuelSystems(SystemRegistry& registry);
 

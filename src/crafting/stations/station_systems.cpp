@@ -3,7 +3,7 @@
 #include "core/binding/system_registry.h"
 #include "core/generated/object_type_component.h"
 #include "core/systems/request_system.h"
-#include "crafting/builds_initialize_system.h"
+#include "crafting/building/builds_initialize_system.h"
 #include "crafting/craft_extensions.h"
 #include "crafting/generated/craft_slot_context.h"
 #include "crafting/generated/craft_slot_matcher.h"

@@ -8,7 +8,7 @@
 #include "game_model/generated/position_component.h"
 #include "inject/container.h"
 #include "inventory/generated/container_item_context.h"
-#include "quests/quest_utils.h"
+#include "quests/graphs/quest_utils.h"
 
 namespace Game::Models::Mission::Quests::ItemEntityCollectors {
 namespace {

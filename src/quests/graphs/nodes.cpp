@@ -3,7 +3,7 @@
 #include "quests/graphs/properties.h"
 #include "quests/graphs/step_nodes.h"
 #include "quests/graphs/tutorial_nodes.h"
-#include "quests/topics.h"
+#include "quests/registration.h"
 
 namespace Game::Models::Mission::Quests {
 

@@ -8,7 +8,7 @@
 #include "inject/container.h"
 #include "quests/mission_graph.h"
 #include "quests/note_model.h"
-#include "quests/topics.h"
+#include "quests/registration.h"
 #include "survival/generated/experience_component.h"
 #include "survival/generated/skill_context.h"
 #include "types/log.h"

@@ -23,7 +23,7 @@
 #include "quests/note_model.h"
 #include "quests/notes/creation_triggers.h"
 #include "quests/quest_extensions.h"
-#include "quests/topics.h"
+#include "quests/registration.h"
 #include "world/game_extensions.h"
 
 namespace Ecs::Action::Systems::Note {

@@ -11,7 +11,7 @@
 #include "quests/generated/quest_action_context.h"
 #include "quests/generated/quest_entity.h"
 #include "quests/graphs/step_nodes.h"
-#include "quests/topics.h"
+#include "quests/registration.h"
 #include "quests/trees/task_builders.h"
 
 namespace Game::Models::Mission::Quests::Steps {

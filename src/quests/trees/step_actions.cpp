@@ -24,10 +24,10 @@
 #include "quests/generated/quest_entity.h"
 #include "quests/graphs/collectors.h"
 #include "quests/graphs/properties.h"
+#include "quests/graphs/quest_utils.h"
 #include "quests/graphs/step_nodes.h"
 #include "quests/quest_extensions.h"
-#include "quests/quest_utils.h"
-#include "quests/topics.h"
+#include "quests/registration.h"
 #include "quests/trees/task_builders.h"
 #include "types/log.h"
 

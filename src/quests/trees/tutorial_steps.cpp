@@ -14,7 +14,7 @@
 #include "quests/generated/quest_entity.h"
 #include "quests/generated/quest_params_component.h"
 #include "quests/graphs/tutorial_nodes.h"
-#include "quests/topics.h"
+#include "quests/registration.h"
 #include "quests/trees/task_builders.h"
 #include "quests/tutorial/finger_template.h"
 #include "quests/tutorial_signals.h"

@@ -1,7 +1,7 @@
 #include "quests/tutorial/highlights.h"
 
 #include "engine/canvas/canvas.h"
-#include "quests/topics.h"
+#include "quests/registration.h"
 #include "quests/tutorial/finger_template.h"
 #include "rx/scheduler.h"
 

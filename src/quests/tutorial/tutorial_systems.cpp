@@ -14,7 +14,7 @@
 #include "quests/generated/tutorial_matcher.h"
 #include "quests/mission_extensions.h"
 #include "quests/module.h"
-#include "quests/topics.h"
+#include "quests/registration.h"
 #include "quests/tutorial_related_object.h"
 #include "ui/generated/signal_context.h"
 

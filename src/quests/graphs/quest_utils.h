@@ -30,10 +30,13 @@ GameEntity* GetNearestEntity(const Group& group, const types::Vector3& point,
 std::vector<GameEntity*> GetFirstNEntitiesByObjectType(const Group& group, int n,
                                                        ::Db::EObjectType objectType);
 
-// For these two an empty name stands for any location.
+// For these an empty name stands for any location.
 bool VerifyDropContainerInOasis(const GameEntity& dropContainer, std::string_view locationName,
                                 const GameContext& game);
 // Of those that no AI owns, or null.
+GameEntity* GetNearestDropContainerInOasis(const GameContext& game, const Group& dropContainers,
+                                           const types::Vector3& point, std::string_view locationName);
+// The same among all DropContainers.
 GameEntity* GetNearestDropContainerInOasis(GameContext& game, const types::Vector3& point,
                                            std::string_view locationName);
 

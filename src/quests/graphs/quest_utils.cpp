@@ -1,4 +1,4 @@
-#include "quests/quest_utils.h"
+#include "quests/graphs/quest_utils.h"
 
 #include <algorithm>
 
@@ -70,11 +70,16 @@ bool VerifyDropContainerInOasis(const GameEntity& dropContainer, std::string_vie
   return locationName.empty() || IsNamed(LocationOf(game, dropContainer), locationName);
 }
 
-GameEntity* GetNearestDropContainerInOasis(GameContext& game, const types::Vector3& point,
-                                           std::string_view locationName) {
-  return GetNearestEntity(DropContainers(game), point, [&](const GameEntity& container) {
+GameEntity* GetNearestDropContainerInOasis(const GameContext& game, const Group& dropContainers,
+                                           const types::Vector3& point, std::string_view locationName) {
+  return GetNearestEntity(dropContainers, point, [&](const GameEntity& container) {
     return VerifyDropContainerInOasis(container, locationName, game) && !IsOwnedByAi(game, container);
   });
+}
+
+GameEntity* GetNearestDropContainerInOasis(GameContext& game, const types::Vector3& point,
+                                           std::string_view locationName) {
+  return GetNearestDropContainerInOasis(game, DropContainers(game), point, locationName);
 }
 
 std::vector<GameEntity*> GetDropContainersWithObjects(const GameContext& game,

@@ -2,7 +2,7 @@
 
 #include "persistence/bytes/byte_record.h"
 
-// How much of a quest is done. No quest keeps this yet, and no saved game holds it.
+// How much of a quest is done. No quest keeps this, and no saved game holds it.
 namespace Game::Quests {
 
 struct QuestProgressState : ByteFormatter::AByteRecord<QuestProgressState> {

@@ -31,7 +31,7 @@
 #include "quests/mission_extensions.h"
 #include "quests/mission_graph.h"
 #include "quests/quest_extensions.h"
-#include "quests/topics.h"
+#include "quests/registration.h"
 
 namespace Ecs::Mission::Systems {
 namespace {

@@ -1,10 +1,11 @@
 // When the ground that enemies walk on is baked.
 
-#include "ai/nav_mesh_systems.h"
+#include <algorithm>
 
 #include "actions/generated/action_context.h"
 #include "actions/generated/action_matcher.h"
 #include "actions/generated/rebake_all_surfaces_component.h"
+#include "ai/enemies/registration.h"
 #include "core/binding/system_registry.h"
 #include "core/contexts_extensions.h"
 #include "ecs/reactive_system.h"
@@ -44,7 +45,7 @@ class SpawnNavMeshAreaBakeSystem final : public Implements<ecs::IInitializeSyste
     if (!baker) return;
     const GameEntity* const player = game_.playerEntity();
     if (player && player->hasPosition()) baker->position().Value = GetPosition(*player);
-    // Trees and boulders get their views, and loaded buildings their places, a frame after the baker.
+    // Trees and boulders get their views, and the default structures their places, a frame after the baker.
     if (baker->hasLink() && !std::exchange(isLocationFilled_, true)) baker->isBakeNavMesh(true);
   }
 

@@ -1,18 +1,12 @@
-// What the player is asked and charged when he crafts, takes a result, speeds a slot up or unlocks one.
+// What the player is asked and charged when he crafts, makes up for missing ingredients or takes a result.
 
-#include <algorithm>
 #include <functional>
 
-#include "actions/execute_action_service.h"
 #include "core/binding/system_registry.h"
-#include "core/db/objects.h"
-#include "core/signals/crafting.h"
 #include "core/systems/request_system.h"
 #include "crafting/craft_extensions.h"
 #include "crafting/craft_service.h"
 #include "crafting/generated/complete_frictionless_craft_component.h"
-#include "crafting/generated/complete_speed_up_component.h"
-#include "crafting/generated/complete_unlock_crafting_slot_component.h"
 #include "crafting/generated/craft_action_context.h"
 #include "crafting/generated/craft_action_matcher.h"
 #include "crafting/generated/craft_component.h"
@@ -20,9 +14,7 @@
 #include "crafting/generated/craft_slot_context.h"
 #include "crafting/generated/craft_station_context.h"
 #include "crafting/generated/frictionless_craft_component.h"
-#include "crafting/generated/speed_up_crafting_item_component.h"
 #include "crafting/generated/take_crafted_item_component.h"
-#include "crafting/generated/unlock_crafting_slot_component.h"
 #include "crafting/receipt_service.h"
 #include "crafting/stations/ingredients.h"
 #include "crafting/stations/registration.h"
@@ -33,6 +25,7 @@
 #include "inventory/container_extensions.h"
 #include "inventory/generated/container_action_context.h"
 #include "inventory/generated/container_context.h"
+#include "inventory/stacks/coin_purse.h"
 #include "survival/deeds/player_action_extensions.h"
 #include "survival/generated/attribute_action_context.h"
 #include "survival/generated/attribute_context.h"
@@ -47,8 +40,8 @@ namespace {
 using namespace ::Game::Models::Craft;
 using ::Core::Utils::CompleteActionSourceType;
 using ::Db::Stations::StationType;
-using ::Ecs::Action::Services::ExecuteActionService::IExecuteActionService;
 using ::Ecs::Game::Services::IReceiptService;
+using ::Game::Models::Container::CoinPurse;
 using ::Game::Models::Container::IContainerService;
 using ::Game::Signals::Iap::EIapSourceType;
 using inject::SignalBus;
@@ -59,12 +52,6 @@ constexpr const char* NoFreeSlots = "No free crafting slots";
 
 void Call(const std::function<void()>& action) {
   if (action) action();
-}
-
-// The requests of that kind that have not been carried out yet.
-const ecs::Group<CraftActionEntity>& Waiting(CraftActionContext& requests,
-                                             const ecs::Matcher<CraftActionEntity>& kind) {
-  return requests.GetGroup(kind.NoneOf(Matcher::Destroyed()));
 }
 
 void OfferInventorySlot(ContainerActionContext& requests, const ContainerContext& containers,
@@ -235,142 +222,6 @@ class TakeCraftedItemSystem final : public ACraftRequestSystem {
   ICraftService& craftService_;
 };
 
-// --- speeding up
-
-bool IsRunning(const CraftSlotEntity& slot) { return slot.isInProcessing() && slot.hasCountdown(); }
-
-class SpeedUpCraftingItemSystem final : public ACraftRequestSystem {
- public:
-  INJECT(SpeedUpCraftingItemSystem(CraftActionContext& requests, CraftSlotContext& slots,
-                                   IExecuteActionService& paidActions))
-      : ARequestSystem(requests, Matcher::SpeedUpCraftingItem()),
-        requests_(requests),
-        slots_(slots),
-        paidActions_(paidActions) {}
-
- private:
-  void CarryOut(CraftActionEntity& request) override {
-    const CraftSlotEntity& slot = GetCraftSlot(slots_, request.speedUpCraftingItem().CraftingSlotUid);
-    if (!IsRunning(slot)) return;
-    const SpeedUpCraftingItemRequest offer{slot.uid().Value, slot.coins().Value};
-    paidActions_.Execute(
-        "Do you want to take an item now?", offer.CoinPrice, "SpeedUp",
-        [&requests = requests_, offer](CompleteActionSourceType paidWith) {
-          requests.CreateEntity()->AddCompleteSpeedUp(offer.CraftSlotUid, paidWith);
-        },
-        EIapSourceType::SpeedUpCrafting);
-  }
-
-  CraftActionContext& requests_;
-  const CraftSlotContext& slots_;
-  IExecuteActionService& paidActions_;
-};
-
-class CompleteSpeedUpSystem final : public ACraftRequestSystem {
- public:
-  INJECT(CompleteSpeedUpSystem(CraftActionContext& requests, CraftSlotContext& slots,
-                               AttributeContext& attributes, AttributeActionContext& attributeRequests,
-                               ICraftService& craftService, SignalBus& signalBus))
-      : ARequestSystem(requests, Matcher::CompleteSpeedUp()),
-        slots_(slots),
-        attributes_(attributes),
-        attributeRequests_(attributeRequests),
-        craftService_(craftService),
-        signalBus_(signalBus) {}
-
- private:
-  void CarryOut(CraftActionEntity& request) override {
-    const auto [uid, paidWith] = request.completeSpeedUp();
-    const CraftSlotEntity& slot = GetCraftSlot(slots_, uid);
-    if (IsRunning(slot)) return signalBus_.Fire(craftService_.SpeedUpItem(uid, paidWith));
-
-    // The craft has ended by itself while the offer stood, so the coins have bought nothing.
-    if (paidWith == CompleteActionSourceType::Coins && slot.hasCoins()) {
-      attributeRequests_.CreateEntity()->AddChangeCoins(
-          {"SpeedUpRefund", {}}, Survival::RequirePlayer(attributes_).uid().Value, slot.coins().Value);
-    }
-  }
-
-  const CraftSlotContext& slots_;
-  const AttributeContext& attributes_;
-  AttributeActionContext& attributeRequests_;
-  ICraftService& craftService_;
-  SignalBus& signalBus_;
-};
-
-// --- unlocking
-
-class UnlockCraftingSlotSystem final : public ACraftRequestSystem {
- public:
-  INJECT(UnlockCraftingSlotSystem(CraftActionContext& requests, CraftSlotContext& slots,
-                                  CraftStationContext& stations,
-                                  ::Db::Objects::IStationsSettingBase& stationSettings,
-                                  IExecuteActionService& paidActions))
-      : ARequestSystem(requests, Matcher::UnlockCraftingSlot()),
-        requests_(requests),
-        paid_(Waiting(requests, Matcher::CompleteUnlockCraftingSlot())),
-        slots_(slots),
-        stations_(stations),
-        stationSettings_(stationSettings),
-        paidActions_(paidActions) {}
-
- private:
-  void CarryOut(CraftActionEntity& request) override {
-    const auto& unlock = request.unlockCraftingSlot();
-    const CraftSlotEntity& slot = GetCraftSlot(slots_, unlock.CraftingSlotUid);
-    if (slot.isAvailable()) return;
-    if (IsPaidFor(unlock.CraftingSlotUid)) return Call(unlock.SuccessAction);
-
-    const CraftStationEntity& station = GetCraftStation(stations_, slot.inContainer().Uid);
-    const int price =
-        stationSettings_.GetStationSetting(station.objectType().Value).GetUnlockPrice(slot.index().Value);
-    paidActions_.Execute(
-        "Do you want to unlock the craft slot?", price, "UnlockCraftSlot",
-        [&requests = requests_, unlock, type = station.station().Type,
-         price](CompleteActionSourceType paidWith) {
-          requests.CreateEntity()->AddCompleteUnlockCraftingSlot(unlock.CraftingSlotUid, type, price,
-                                                                 paidWith);
-          Call(unlock.SuccessAction);
-        },
-        EIapSourceType::UnlockCraftingSlot);
-  }
-
-  // Its completion runs after this system.
-  bool IsPaidFor(Uid slotUid) const {
-    return std::ranges::any_of(paid_, [slotUid](const CraftActionEntity* completion) {
-      return completion->completeUnlockCraftingSlot().CraftingSlotUid == slotUid;
-    });
-  }
-
-  CraftActionContext& requests_;
-  const ecs::Group<CraftActionEntity>& paid_;
-  const CraftSlotContext& slots_;
-  const CraftStationContext& stations_;
-  const ::Db::Objects::IStationsSettingBase& stationSettings_;
-  IExecuteActionService& paidActions_;
-};
-
-class CompleteUnlockCraftingSlotSystem final : public ACraftRequestSystem {
- public:
-  INJECT(CompleteUnlockCraftingSlotSystem(CraftActionContext& requests, CraftSlotContext& slots,
-                                          SignalBus& signalBus))
-      : ARequestSystem(requests, Matcher::CompleteUnlockCraftingSlot()),
-        slots_(slots),
-        signalBus_(signalBus) {}
-
- private:
-  void CarryOut(CraftActionEntity& request) override {
-    const auto& paid = request.completeUnlockCraftingSlot();
-    CraftSlotEntity& slot = GetCraftSlot(slots_, paid.CraftingSlotUid);
-    slot.isAvailable(true);
-    signalBus_.Fire(::Game::Signals::SignalUnlockCraftSlot{slot.index().Value, paid.StationType, paid.Price,
-                                                           paid.SourceType});
-  }
-
-  const CraftSlotContext& slots_;
-  SignalBus& signalBus_;
-};
-
 // --- making up for missing ingredients
 
 // Sees to it that the player can pay.
@@ -382,7 +233,7 @@ class FrictionlessCraftSystem final : public ACraftRequestSystem {
                                  IContainerService& containerService))
       : ARequestSystem(requests, Matcher::FrictionlessCraft()),
         requests_(requests),
-        accepted_(Waiting(requests, Matcher::CompleteFrictionlessCraft())),
+        accepted_(requests.GetGroup(Matcher::CompleteFrictionlessCraft().NoneOf(Matcher::Destroyed()))),
         attributes_(attributes),
         signals_(signals),
         ingredients_(containers, items, containerRequests, containerService) {}
@@ -432,8 +283,7 @@ class CompleteFrictionlessCraftSystem final : public ACraftRequestSystem {
         containers_(containers),
         containerRequests_(containerRequests),
         deeds_(deeds),
-        attributes_(attributes),
-        attributeRequests_(attributeRequests),
+        purse_(attributes, attributeRequests),
         ingredients_(containers, items, containerRequests, containerService),
         craftService_(craftService),
         signalBus_(signalBus) {}
@@ -445,7 +295,8 @@ class CompleteFrictionlessCraftSystem final : public ACraftRequestSystem {
         craftService_.InstantCraft(craft.StationUid, craft.CraftItemType, paidWith, craft.CoinsPrice);
     if (!response.Success) return ShowAlert(signalBus_, NoFreeSlots);
 
-    if (paidWith == CompleteActionSourceType::Coins) Charge(craft);
+    if (paidWith == CompleteActionSourceType::Coins)
+      purse_.Credit(-craft.CoinsPrice, {"InstantCraft", types::EnumName(craft.CraftItemType)});
     ingredients_.Spend(craft.ItemsToRemove,
                        ::Game::Models::Container::ItemFromContainerSource::FrictionlessCraft);
     PlayerAction::CreateCraftItem(deeds_, response.ItemType);
@@ -454,33 +305,32 @@ class CompleteFrictionlessCraftSystem final : public ACraftRequestSystem {
     if (response.StationType == StationType::Regular) {
       craftService_.TakeItem(response.SlotUid);
       Call(craft.ExecuteAction);
-      if (extra > 0) AddToInventory(craft.CraftItemType, extra);
+      if (extra > 0) GiveOnTop(craft.CraftItemType, extra);
     } else if (extra > 0) {
       GetCraftSlot(slots_, response.SlotUid).ReplaceCount(response.ItemCount + extra);
     }
     Call(completeAction);
   }
 
-  void Charge(const FrictionlessCraftRequest& craft) {
-    attributeRequests_.CreateEntity()->AddChangeCoins({"InstantCraft", types::EnumName(craft.CraftItemType)},
-                                                      Survival::RequirePlayer(attributes_).uid().Value,
-                                                      -craft.CoinsPrice);
-  }
-
-  void AddToInventory(::Db::EObjectType type, int count) {
-    CreateAddItemInContainer(containerRequests_,
-                             {.ObjectType = type,
-                              .Count = count,
-                              .ContainerUid = GetInventoryUid(containers_),
-                              .Source = ::Game::Models::Container::ItemToContainerSource::Craft});
+  // Nobody has seen to room for these. Without it they wait in the inbox, like other rewards.
+  void GiveOnTop(::Db::EObjectType type, int count) {
+    ::Game::Models::Container::AddItemToContainerData items{
+        .ObjectType = type,
+        .Count = count,
+        .ContainerUid = GetInboxUid(containers_),
+        .Source = ::Game::Models::Container::ItemToContainerSource::Craft};
+    items.FailAction = [&requests = containerRequests_, forInbox = items] {
+      CreateAddItemInContainer(requests, forInbox);
+    };
+    items.ContainerUid = GetInventoryUid(containers_);
+    CreateAddItemInContainer(containerRequests_, std::move(items));
   }
 
   const CraftSlotContext& slots_;
   const ContainerContext& containers_;
   ContainerActionContext& containerRequests_;
   PlayerActionContext& deeds_;
-  const AttributeContext& attributes_;
-  AttributeActionContext& attributeRequests_;
+  CoinPurse purse_;
   Ingredients ingredients_;
   ICraftService& craftService_;
   SignalBus& signalBus_;
@@ -489,9 +339,8 @@ class CompleteFrictionlessCraftSystem final : public ACraftRequestSystem {
 }  // namespace
 }  // namespace Ecs::CraftAction::Systems
 
-void Modules::Crafting::RegisterCraftRequestSystems(SystemRegistry& registry) {
+void Modules::Crafting::RegisterCraftingSystems(SystemRegistry& registry) {
   using namespace Ecs::CraftAction::Systems;
-  registry.Add<CraftSystem, CraftImmediatelySystem, TakeCraftedItemSystem, SpeedUpCraftingItemSystem,
-               CompleteSpeedUpSystem, UnlockCraftingSlotSystem, CompleteUnlockCraftingSlotSystem,
-               FrictionlessCraftSystem, CompleteFrictionlessCraftSystem>();
+  registry.Add<CraftSystem, CraftImmediatelySystem, TakeCraftedItemSystem, FrictionlessCraftSystem,
+               CompleteFrictionlessCraftSystem>();
 }

@@ -33,7 +33,7 @@
 #include "quests/graphs/quest_nodes.h"
 #include "quests/mission_graph.h"
 #include "quests/quest_extensions.h"
-#include "quests/topics.h"
+#include "quests/registration.h"
 #include "quests/trees/tree_factory.h"
 
 namespace Ecs::Quest::Systems {
