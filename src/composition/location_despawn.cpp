@@ -1,6 +1,6 @@
 #include "composition/location_despawn.h"
 
-#include <limits>
+#include <cstdint>
 #include <utility>
 
 #include "core/signals/game.h"
@@ -10,6 +10,7 @@
 #include "inject/signal_bus.h"
 #include "presentation/location_view_holder.h"
 #include "rx/scheduler.h"
+#include "types/numbers.h"
 
 void LocationDespawnReporter::Initialize() {
   if (!std::exchange(entry_.isFromMenu, false)) return;
@@ -21,8 +22,7 @@ void LocationDespawnReporter::Initialize() {
 
 void LocationDespawnReporter::Report() {
   constexpr const char* CountKey = "LocationDespawnedCount";
-  int count = prefs_.GetValue(CountKey, 0);
-  if (count < std::numeric_limits<int>::max()) ++count;
+  const int count = types::Saturate(std::int64_t{prefs_.GetValue(CountKey, 0)} + 1);
   prefs_.SetValue(CountKey, count);
   prefs_.Save();
   signalBus_.Fire(Game::Signals::Location::SignalLocationDespawned{location_.LocationName(), count});

@@ -3,8 +3,8 @@
 #include "core/binding/resource_substitute.h"
 #include "core/binding/system_registry.h"
 #include "core/contexts.h"
-#include "core/db/remote_settings_service.h"
-#include "core/db/tables/register.h"
+#include "core/db/registration/tables.h"
+#include "core/db/remote/settings_service.h"
 #include "core/localization/localized_objects.h"
 #include "core/localization/localizer.h"
 #include "core/loop/engine_time_provider.h"
@@ -17,6 +17,7 @@
 #include "core/proxies/notifier.h"
 #include "core/scheduler/scheduler_systems.h"
 #include "core/uid_initialize_system.h"
+#include "core/utils/device/keyboard_input.h"
 #include "core/utils/device/start_services.h"
 #include "core/utils/flow/separate_thread_executor.h"
 #include "core/utils/pools/data_pool.h"
@@ -33,7 +34,7 @@ namespace Modules::Core {
 
 void RegisterClasses() {
   Utils::Layers::Register();
-  engine::RegisterAsset<PlayerNameSettings>();
+  engine::RegisterAssets<PlayerNameSettings, ::Core::Utils::Impls::PhoneKeyboardInput>();
   Db::RegisterItemTables();
   Db::RegisterSpawnTables();
   Db::RegisterPlayerTables();

@@ -1,5 +1,6 @@
 #include "persistence/module.h"
 
+#include "core/models/match_mode.h"
 #include "inject/container.h"
 #include "persistence/json/json_storage.h"
 #include "persistence/versions/patches.h"
@@ -9,8 +10,10 @@ namespace Modules::Persistence {
 using namespace Game::Models::Persistence;
 
 void BindJsonFiles(inject::Container& container) {
-  container.Bind<Impl::RegularGameLocalStorage>().WithArguments("/gameState").Transient();
-  container.Bind<Impl::SandboxGameLocalStorage>().WithArguments("/gameState.sandbox").Transient();
+  using namespace ::Core::Models::MatchMode::MatchModeConstants;
+  const std::string root = "/";
+  container.Bind<Impl::RegularGameLocalStorage>().WithArguments(root + RegularSaveFile).Transient();
+  container.Bind<Impl::SandboxGameLocalStorage>().WithArguments(root + SandboxSaveFile).Transient();
 }
 
 void BindGameServices(inject::Container& container) {

@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "composition/game_classes.h"
-#include "core/db/remote_settings_vo.h"
+#include "core/db/remote/round_settings.h"
 #include "core/utils/scene/layers.h"
 #include "core/utils/scene/scene_behaviours.h"
 #include "core/utils/scene/scene_helpers.h"

@@ -20,8 +20,8 @@ using Names = std::vector<std::string>;
 struct FpsSystem final : Implements<ecs::ISystem> {};
 struct SkySystem final : Implements<ecs::ISystem> {};
 struct DebugGuiSystem final : Implements<ecs::ISystem> {};
-struct SpawnInitializeRegularSystem final : Implements<ecs::ISystem> {};
-struct SpawnInitializeSandboxSystem final : Implements<ecs::ISystem> {};
+struct SpawnInitializeRegularSystem final : Implements<ecs::ISystem, IRegularModeOnly> {};
+struct SpawnInitializeSandboxSystem final : Implements<ecs::ISystem, ISandboxModeOnly> {};
 
 struct RegularOnly final : Implements<ecs::ISystem, IRegularModeOnly> {};
 struct SandboxOnly final : Implements<ecs::ISystem, ISandboxModeOnly> {};

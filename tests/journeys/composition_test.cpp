@@ -1,6 +1,6 @@
 #include "composition/game_systems.h"
 #include "core/binding/resource_substitute.h"
-#include "core/db/remote_settings.h"
+#include "core/db/remote/settings.h"
 #include "core/db/tables/objects.h"
 #include "core/db/tables/services.h"
 #include "core/generated/scheduler_context.h"
@@ -17,6 +17,7 @@
 #include "journey.h"
 #include "presentation/canvas_holder.h"
 #include "types/class_name.h"
+#include "world/player/player_move_service.h"
 
 namespace {
 
@@ -109,6 +110,22 @@ TEST_F(Composition, TakesSubstitutesForSingleContractsOfTables) {
   EXPECT_EQ(&Project().Resolve<IObjectsSettingBase>(), own.get());
   EXPECT_EQ(&Project().Resolve<IStationsSettingBase>(), own.get());
   EXPECT_NE(&Project().Resolve<Db::ITimeIntervalSettings>(), intervals.get());
+}
+
+TEST_F(Composition, TakesASubstituteForThePlayersMoves) {
+  using Game::Models::Player::IPlayerMoveService;
+  struct Weightless final : IPlayerMoveService {
+    types::Vector3 GetPlayerVelocity(const GameEntity&, float, const types::Vector3&) const override {
+      return {};
+    }
+    types::Vector2 GetPlayerJumpForce(GameEntity&) override { return {}; }
+    float GetPlayerGravityForce(GameEntity&) override { return 0; }
+    void CheckJumpAction(GameEntity&) override {}
+  };
+  const auto moves = std::make_shared<Weightless>();
+  ResourceSubstitute::AddSubstitute<IPlayerMoveService>(moves);
+  StartGame();
+  EXPECT_EQ(&GameScene().Resolve<IPlayerMoveService>(), moves.get());
 }
 
 TEST_F(Composition, HasWhatDebuggingNeedsInDebugBuildsAlone) {

@@ -2,8 +2,8 @@
 
 #include "engine/content/resources.h"
 #include "engine/device/device.h"
-#include "engine/objects/instantiate.h"
 #include "engine/rendering/camera.h"
+#include "game_canvas.h"
 
 namespace {
 
@@ -24,7 +24,7 @@ QuestsTest::QuestsTest() {
   location_->locationName = "Bay";
   Fake<ILocationViewHolder>(*location_);
 
-  canvas_ = &engine::Instantiate(*engine::Device::Current().resources().Load<engine::Template>("GameCanvas"));
+  canvas_ = &MakeGameCanvas();
   const auto holder = std::make_shared<UiCamera>();
   holder->camera = canvas_->GetInChildren<engine::Camera>();
   Fake<Game::Models::Camera::IUiCameraHolder>(holder);

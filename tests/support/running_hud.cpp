@@ -1,7 +1,7 @@
 #include "running_hud.h"
 
 #include "engine/device/device.h"
-#include "engine/objects/instantiate.h"
+#include "game_canvas.h"
 #include "monetization/module.h"
 #include "running_rules.h"
 #include "survival/module.h"
@@ -42,11 +42,8 @@ struct Panels final
 };
 
 void BindScreens(inject::Container& container) {
-  SimpleUi::BindWindowsController<SimpleUi::WindowsController>(container, EWindowLayer::Local);
-  SimpleUi::BindUiSignals(container, EWindowLayer::Local);
-  container.BindSelfAndInterfaces<Hud, Panels>().Single();
-  engine::SceneObject& canvas =
-      engine::Instantiate(*engine::Device::Current().resources().Load<engine::Template>("GameCanvas"));
+  BindLocalWindows<Hud, Panels>(container);
+  engine::SceneObject& canvas = MakeGameCanvas();
   // clang-format off
   SimpleUi::BindViews(container, canvas, {
       "DialogView", "ConstructionInfoView", "VitalParametersView", "NoiseIndicatorView", "HintView",

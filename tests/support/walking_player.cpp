@@ -4,15 +4,15 @@
 #include "core/db/weapons.h"
 #include "engine/animation/animator.h"
 #include "engine/canvas/canvas.h"
-#include "engine/content/resources.h"
 #include "engine/device/device.h"
 #include "engine/objects/instantiate.h"
 #include "engine/objects/layers.h"
 #include "engine/physics/colliders.h"
+#include "game_canvas.h"
 #include "game_model/generated/game_context.h"
 #include "game_model/generated/position_component.h"
 #include "game_model/generated/transform_component.h"
-#include "presentation/audio/audio_installer.h"
+#include "install_audio.h"
 #include "presentation/module.h"
 #include "presentation/scene_cameras.h"
 #include "presentation/topics.h"
@@ -46,25 +46,13 @@ struct NoCrosshair final : Game::Ui::Interact::IWeaponCrosshairHandler {
 
 engine::Pointers& Fingers() { return engine::Device::Current().Part<engine::Pointers>(); }
 
-template <class T>
-std::shared_ptr<T> Load(std::string_view name) {
-  return engine::Device::Current().resources().Load<T>(name);
-}
-
 void BindControls(inject::Container& container) {
-  engine::SceneObject& canvas = engine::Instantiate(*Load<engine::Template>("GameCanvas"));
+  engine::SceneObject& canvas = MakeGameCanvas();
   container.BindInterfaces<Game::Models::Camera::Impl::UiCameraHolder>()
       .WithArguments(canvas.Get<engine::Canvas>()->worldCamera())
       .Single();
   SimpleUi::BindViews(container, canvas, {"MoveView", "TouchpadView"});
   SimpleUi::BindUiSignals(container, EWindowLayer::Local);
-}
-
-void BindAudio(inject::Container& container) {
-  auto& audio = engine::SceneObject::Create("Audio")->Add<MvUtils::MvAudio::AudioInstaller>();
-  audio.audioSources = Load<engine::Template>("AudioSources");
-  audio.Tracks = {Load<engine::AudioClip>("Low Tide")};
-  audio.InstallBindings(container);
 }
 
 }  // namespace
@@ -75,7 +63,7 @@ WalkingPlayer::WalkingPlayer(RunningRules& rules) : rules_(rules) {
   rules.UseInventory();
   rules.Use(Modules::Actions::RegisterInputSystems, Modules::World::RegisterPlayerSystems,
             Presentation::RegisterLinkSystems);
-  rules.Use(BindControls, BindAudio, Ecs::Match::BindInGameSettings, Modules::World::BindBacklight,
+  rules.Use(BindControls, InstallAudio, Ecs::Match::BindInGameSettings, Modules::World::BindBacklight,
             Modules::World::BindMoveService, Presentation::BindGameServices, Presentation::BindPools);
   rules.Fake<ISwimController>(hud_);
   rules.Fake<IStealthModeController>(hud_);

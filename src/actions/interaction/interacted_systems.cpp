@@ -15,6 +15,7 @@
 #include "core/db/location.h"
 #include "core/generated/object_type_component.h"
 #include "core/signals/location.h"
+#include "core/systems/mode_only.h"
 #include "core/systems/request_system.h"
 #include "core/utils/scene/layers.h"
 #include "core/utils/scene/ray_casts.h"
@@ -175,12 +176,12 @@ class InteractedWithDoorSystem final : public ARequestSystem<ActionEntity> {
 // --- what goes into the inventory
 
 // Tool and resource wear whether or not the yield fits.
-class HarvestInteractedSystem final : public AInteractedSystem {
+class HarvestInteractedSystem final : public RegularModeOnly<AInteractedSystem> {
  public:
   INJECT(HarvestInteractedSystem(GameContext& game, ContainerContext& containers,
                                  ContainerActionContext& requests, PlayerActionContext& deeds,
                                  ILocationSettingsBase& locations, ILocationViewHolder& location))
-      : AInteractedSystem(game),
+      : Extends(game),
         containers_(containers),
         requests_(requests),
         deeds_(deeds),
@@ -224,15 +225,11 @@ class HarvestInteractedSystem final : public AInteractedSystem {
 };
 
 // Loot leaves the world once it has arrived in the inventory; what does not fit stays where it lies.
-class CollectItemInteractedSystem final : public AInteractedSystem {
+class CollectItemInteractedSystem final : public RegularModeOnly<AInteractedSystem> {
  public:
   INJECT(CollectItemInteractedSystem(GameContext& game, ActionContext& actions, ContainerContext& containers,
                                      ContainerActionContext& requests, PlayerActionContext& deeds))
-      : AInteractedSystem(game),
-        actions_(actions),
-        containers_(containers),
-        requests_(requests),
-        deeds_(deeds) {}
+      : Extends(game), actions_(actions), containers_(containers), requests_(requests), deeds_(deeds) {}
 
  private:
   bool Matches(const GameEntity& object) const override { return object.isLoot() && object.hasObjectType(); }

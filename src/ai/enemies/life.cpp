@@ -14,6 +14,7 @@
 #include "core/contexts_extensions.h"
 #include "core/db/enemies.h"
 #include "core/loop/hooks.h"
+#include "core/systems/mode_only.h"
 #include "core/systems/request_system.h"
 #include "engine/navigation/nav_mesh_agent.h"
 #include "engine/objects/scene_object.h"
@@ -47,10 +48,10 @@ using ::Game::Models::Camera::IPlayerCameraHolder;
 using ::Game::Services::Enemies::IModelViewService;
 using MvUtils::RandomProvider::IRandomProvider;
 
-class SpawnEnemySystem final : public ARequestSystem<ActionEntity> {
+class SpawnEnemySystem final : public RegularModeOnly<ARequestSystem<ActionEntity>> {
  public:
   INJECT(SpawnEnemySystem(ActionContext& actions, GameContext& game, IRandomProvider& random))
-      : ARequestSystem(actions, ActionMatcher::SpawnEnemy()), game_(game), random_(random) {}
+      : Extends(actions, ActionMatcher::SpawnEnemy()), game_(game), random_(random) {}
 
  private:
   void CarryOut(ActionEntity& request) override {

@@ -1,7 +1,5 @@
 #include "analytics/pipeline/first_purchase.h"
 
-#include <cmath>
-
 #include "core/signals/game.h"
 #include "core/utils/device/first_start_service.h"
 #include "core/utils/storage/player_prefs.h"
@@ -9,6 +7,7 @@
 #include "inject/signal_bus.h"
 #include "monetization/ads/ad_signal.h"
 #include "monetization/shop/purchase_signals.h"
+#include "types/numbers.h"
 
 namespace Game::Models::FirstPurchase {
 namespace {
@@ -62,7 +61,7 @@ class FirstPurchaseEventService final : public Implements<inject::IInitializable
     if (!firstStart) return 0;
     const types::TimeSpan played = dateTimeService_.UtcNow() - *firstStart;
     const double days = static_cast<double>(played.ticks) / types::TimeSpan::TicksPerDay;
-    return static_cast<int>(std::floor(static_cast<float>(days)));
+    return types::FloorToInt(static_cast<float>(days));
   }
 
   MvUtils::PlayerPrefs::IPlayerPrefsManager& prefs_;

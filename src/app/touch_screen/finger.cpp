@@ -10,6 +10,7 @@
 #include "engine/device/device.h"
 #include "engine/input/keys.h"
 #include "rx/scheduler.h"
+#include "types/text.h"
 
 namespace touch_screen {
 
@@ -89,21 +90,15 @@ class Finger::Words {
 
 namespace {
 
-std::string Lower(std::string_view text) {
-  std::string lower(text);
-  for (char& letter : lower) letter = static_cast<char>(std::tolower(static_cast<unsigned char>(letter)));
-  return lower;
-}
-
 // How well the words name the control; more is better, 0 is not at all. Its whole name counts most, or a tap
 // on a disabled "Use" would go to "Use all"; then whether it can be reached.
 int Likeness(const Control& control, std::string_view words) {
-  const auto holds = [part = Lower(words)](const std::string& text) {
-    return Lower(text).find(part) != text.npos;
+  const auto holds = [part = types::ToLower(words)](const std::string& text) {
+    return types::ToLower(text).find(part) != text.npos;
   };
   if (control.name == words) return control.isReachable ? 8 : 7;
   // The controls of a view share the beginning of their names, so the end tells more.
-  const bool isEnd = Lower(control.name).ends_with(Lower(words));
+  const bool isEnd = types::ToLower(control.name).ends_with(types::ToLower(words));
   const int likeness = isEnd ? 3 : holds(control.name) ? 2 : holds(control.caption);
   return likeness && control.isReachable ? likeness + 3 : likeness;
 }
@@ -128,7 +123,7 @@ engine::Key KeyNamed(std::string_view name) {
   std::vector<std::string> names;
   for (const engine::Key key : types::EnumValues<engine::Key>()) {
     names.push_back(types::EnumName(key));
-    if (Lower(names.back()) == Lower(name)) return key;
+    if (types::EqualsIgnoreCase(names.back(), name)) return key;
   }
   throw Nonsense(fmt::format("There is no key {}; there are {}", name, fmt::join(names, ", ")));
 }

@@ -8,11 +8,11 @@
 
 // A place in the order in which the systems run.
 struct SystemPlace {
-  enum Mark { Always, Debug, Regular, Sandbox };
+  enum Mark { Always, Debug };
 
   // Of the class, without its namespace.
   std::string_view name;
-  // The builds or the mode that the system is kept to.
+  // The builds that have the system. A mode is marked on its class; see systems/mode_only.h.
   Mark mark = Always;
 };
 

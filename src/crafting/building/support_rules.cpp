@@ -7,6 +7,7 @@
 #include "actions/generated/action_context.h"
 #include "core/contexts_extensions.h"
 #include "core/generated/object_type_component.h"
+#include "core/utils/values/flags.h"
 #include "crafting/building/grid.h"
 #include "crafting/building/registration.h"
 #include "crafting/building/support_tables.h"
@@ -33,6 +34,7 @@ ConstructionsMap& FindContainerResult::ConstructionsMap() const {
 
 namespace {
 
+using ::Core::Utils::FlagUtils::Has;
 using namespace ::Db::Constructions;
 using namespace ConstructionPlaceUtils;
 using ::Db::EObjectType;
@@ -163,7 +165,7 @@ class ConstructionsService final : public Implements<IConstructionsService> {
       const GameEntity* const support = OccupantOf(container, point);
       if (!support || support->uid().Value == ownUid) continue;
       const ConstructionSettingVo& setting = SettingsOf(*support);
-      if (!HasAny(setting.supportType, section)) continue;
+      if (!Has(setting.supportType, section)) continue;
       const Places held =
           GetSupportedPointsBySection(setting.sectionType, point, section, support->rotation().Value);
       if (std::ranges::find(held, place) != held.end()) return true;

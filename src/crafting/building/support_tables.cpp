@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "core/utils/values/flags.h"
 #include "crafting/building/grid.h"
 #include "types/errors.h"
 #include "types/numbers.h"
@@ -9,6 +10,7 @@
 namespace Db::Constructions::ConstructionPlaceUtils {
 namespace {
 
+using ::Core::Utils::FlagUtils::Has;
 using Place = ConstructionPlace;
 
 // --- what holds a piece, as offsets from its cell
@@ -59,13 +61,13 @@ Place FloorBelow(const Place& place) { return ToClosestFloorPlace(ToVector3(plac
 Places SupportedByFloor(const Place& floor, ESectionType supported) {
   using enum ESectionType;
   Places points;
-  if (floor.y == 0 && HasAny(supported, Floor)) points.AddOffsets(floor, GroundedFloor);
-  if (HasAny(supported, None) || HasAny(supported, Pillar) || HasAny(supported, Stairs)) {
+  if (floor.y == 0 && Has(supported, Floor)) points.AddOffsets(floor, GroundedFloor);
+  if (Has(supported, None) || Has(supported, Pillar) || Has(supported, Stairs)) {
     for (int z = -FurnitureReach; z <= FurnitureReach; ++z) {
       for (int x = -FurnitureReach; x <= FurnitureReach; ++x) points.Add(floor + Place{x, 1, z});
     }
   }
-  if (HasAny(supported, Wall)) points.AddOffsets(floor, FloorEdges);
+  if (Has(supported, Wall)) points.AddOffsets(floor, FloorEdges);
   return points;
 }
 
@@ -144,7 +146,7 @@ Places GetSupportedPointsBySection(ESectionType current, const Place& place, ESe
     case ESectionType::Floor:
       return SupportedByFloor(place, supported);
     case ESectionType::Wall:
-      if (HasAny(supported, ESectionType::Floor))
+      if (Has(supported, ESectionType::Floor))
         points.AddOffsets(place, IsWallPlaceXAxis(place) ? RightOrLeftWall : ForwardOrBackWall);
       return points;
     case ESectionType::Stairs:

@@ -23,10 +23,6 @@ inline constexpr int WallRotationPlaceMax = 1;
 
 inline constexpr auto AllSections = static_cast<ESectionType>(-1);
 
-constexpr bool HasAny(ESectionType set, ESectionType section) {
-  return (static_cast<int>(set) & static_cast<int>(section)) != 0;
-}
-
 // The answer of a table. It has room of its own for the longest, since placing asks in every frame.
 class Places {
  public:

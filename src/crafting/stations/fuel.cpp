@@ -1,7 +1,5 @@
 #include "crafting/stations/fuel.h"
 
-#include <cmath>
-
 #include "actions/generated/action_matcher.h"
 #include "actions/generated/add_fuel_items_from_container_to_consumer_component.h"
 #include "actions/generated/add_item_from_container_to_fuel_slot_component.h"
@@ -170,7 +168,7 @@ bool RecalculateCountByFuelSystem::Filter(GameEntity* entity) {
 void RecalculateCountByFuelSystem::OnAdded(GameEntity& slot) {
   const float fuel = slot.fuel().Value;
   const float perOne = objects_.GetObject(slot.objectType().Value).FuelPerOne;
-  slot.ReplaceCount(fuel > 0 && perOne > 0 ? static_cast<int>(std::ceil(fuel / perOne)) : 0);
+  slot.ReplaceCount(fuel > 0 && perOne > 0 ? types::CeilToInt(fuel / perOne) : 0);
   if (slot.count().Value > 0) return;
   slot.RemoveObjectType();
   slot.RemoveCount();

@@ -5,6 +5,7 @@
 
 #include "actions/generated/action_context.h"
 #include "core/binding/system_registry.h"
+#include "core/systems/mode_only.h"
 #include "core/systems/request_system.h"
 #include "game_model/generated/durability_component.h"
 #include "game_model/generated/game_context.h"
@@ -91,12 +92,12 @@ class RestoreEquippedItemDurabilityWhenCountChangedSystem final : public AAddedS
 };
 
 // Puts a spare into the slot of a held item that has run out; from there it goes into the hands.
-class EquipNewItemAfterDestroyOldSystem final : public AAddedSystem<ContainerItemEntity> {
+class EquipNewItemAfterDestroyOldSystem final : public RegularModeOnly<AAddedSystem<ContainerItemEntity>> {
  public:
   INJECT(EquipNewItemAfterDestroyOldSystem(ContainerItemContext& items, ContainerContext& containers,
                                            GameContext& game, ContainerActionContext& requests,
                                            ActionContext& actions, inject::SignalBus& signalBus))
-      : AAddedSystem(items, ContainerItemMatcher::Count()),
+      : Extends(items, ContainerItemMatcher::Count()),
         items_(items),
         containers_(containers),
         game_(game),

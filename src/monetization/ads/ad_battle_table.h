@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/db/remote_models.h"
+#include "core/db/remote/models.h"
 #include "engine/content/assets.h"
 #include "monetization/ads/ad_battle_conditions.h"
 

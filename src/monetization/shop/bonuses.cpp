@@ -3,7 +3,7 @@
 #include "actions/generated/action_context.h"
 #include "actions/generated/action_matcher.h"
 #include "core/binding/system_registry.h"
-#include "core/models/match_mode.h"
+#include "core/systems/mode_only.h"
 #include "core/systems/request_system.h"
 #include "core/utils/storage/player_prefs.h"
 #include "core/utils/time/date_time_service.h"
@@ -57,9 +57,7 @@ class ABonusService final : public Implements<IBonusService> {
   ::Db::Bonus::IBonusBase& table_;
 };
 
-using RegularModeCommand = Extends<ARequestSystem<ActionEntity>, ::Core::Models::MatchMode::IRegularModeOnly>;
-
-class AddSubscriptionRewardsSystem final : public RegularModeCommand {
+class AddSubscriptionRewardsSystem final : public RegularModeOnly<ARequestSystem<ActionEntity>> {
  public:
   INJECT(AddSubscriptionRewardsSystem(ActionContext& action, IBonusService& bonuses))
       : Extends(action, ActionMatcher::AddSubscriptionRewards()), action_(action), bonuses_(bonuses) {}
@@ -75,7 +73,7 @@ class AddSubscriptionRewardsSystem final : public RegularModeCommand {
   IBonusService& bonuses_;
 };
 
-class AddOneTimeSubscriptionBonusesSystem final : public RegularModeCommand {
+class AddOneTimeSubscriptionBonusesSystem final : public RegularModeOnly<ARequestSystem<ActionEntity>> {
  public:
   INJECT(AddOneTimeSubscriptionBonusesSystem(ActionContext& action, IBonusService& bonuses,
                                              ContainerContext& container,

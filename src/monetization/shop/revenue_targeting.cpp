@@ -114,5 +114,6 @@ void Modules::Shop::BindPlayerType(inject::Container& container) {
 }
 
 void Modules::Shop::BindRevenueTargeting(inject::Container& container) {
-  container.BindInterfaces<RevenueTargetingVisibilityUiManager, RevenueTargetingService>().Single().NonLazy();
+  container.BindSelfAndInterfaces<RevenueTargetingVisibilityUiManager>().Single().NonLazy();
+  container.BindInterfaces<RevenueTargetingService>().Single().NonLazy();
 }

@@ -1,6 +1,7 @@
 #include "presentation/enemies/ai_view.h"
 
 #include "core/db/sounds.h"
+#include "core/utils/values/vectors.h"
 #include "engine/animation/animator.h"
 #include "engine/rendering/renderers.h"
 #include "game_model/generated/b_tree_component.h"
@@ -119,7 +120,7 @@ void AAiView::OnSpeed(GameEntity* /*entity*/, float speed) { meshAgent_->speed =
 void AAiView::OnAiDesiredPosition(GameEntity* entity, Vector3 position) {
   if (entity->isDead() || meshAgent_->SetDestination(position)) return;
   // It may hang above the ground. A disabled agent is on no mesh wherever it stands.
-  if (meshAgent_->enabled()) object().position({object().position().x, 0, object().position().z});
+  if (meshAgent_->enabled()) object().position(::Game::Utils::NoY(object().position()));
   entity->ReplaceAiDesiredPosition(position);
 }
 

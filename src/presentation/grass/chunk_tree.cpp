@@ -4,6 +4,7 @@
 #include <array>
 #include <utility>
 
+#include "core/utils/values/vectors.h"
 #include "presentation/grass/rect_extensions.h"
 #include "types/errors.h"
 
@@ -18,7 +19,8 @@ constexpr int ChildCount = 4;
 // The point by which a triangle belongs to one leaf, however many it covers.
 types::Vector2 AnchorOf(const Triangle& triangle) {
   const auto middle = [](const types::Vector3& a, const types::Vector3& b) { return (a + b) * 0.5f; };
-  return OnGround(middle(middle(triangle.Point1, triangle.Point2), middle(triangle.Point1, triangle.Point3)));
+  return ::Game::Utils::To2D(
+      middle(middle(triangle.Point1, triangle.Point2), middle(triangle.Point1, triangle.Point3)));
 }
 
 // Chunks wait in a few slots to be examined; one that finds no free slot is examined at once. That decides
@@ -84,8 +86,8 @@ void ChunkTree::FindIntersections(const Rect& rect, std::vector<int>& leaves) co
 }
 
 void ChunkTree::AddRoots(const types::Bounds& bounds) {
-  const auto [x, y] = OnGround(bounds.Min());
-  const auto [width, height] = OnGround(bounds.Size());
+  const auto [x, y] = ::Game::Utils::To2D(bounds.Min());
+  const auto [width, height] = ::Game::Utils::To2D(bounds.Size());
   const float length = std::max(width, height);
   const std::array<Rect, 4> quarters = Quarters({x, y, length, length});
   if (std::min(width, height) / length > 0.5f) {

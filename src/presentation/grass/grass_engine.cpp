@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "core/utils/device/platform.h"
+#include "core/utils/values/vectors.h"
 #include "engine/device/device.h"
 #include "engine/objects/instantiate.h"
 #include "engine/rendering/jobs.h"
@@ -44,7 +45,7 @@ void GrassEngine::InitializeGrassParticles() {
 
 void GrassEngine::OnUpdate() {
   if (!target_ || !meadow_) return;
-  const Vector2 position = OnGround(target_->position());
+  const Vector2 position = ::Game::Utils::To2D(target_->position());
   const Vector2 way = position - previousUpdatePosition_;
   if (way.x * way.x + way.y * way.y > updateDistance * updateDistance) {
     previousUpdatePosition_ = position;
@@ -81,7 +82,7 @@ void GrassEngine::RemoveParticlesFromInvisibleChunks(engine::ParticleSystem& lay
   // Blades come leaf by leaf, so most stand where the one before them does.
   types::Rect lastHolder;
   for (engine::Particle& particle : particles) {
-    const Vector2 point = OnGround(particle.position);
+    const Vector2 point = ::Game::Utils::To2D(particle.position);
     if (lastHolder.Contains(point)) continue;
     const auto holder =
         std::ranges::find_if(visible, [&](int leaf) { return Chunk(leaf).Rect.Contains(point); });

@@ -1,19 +1,12 @@
 #pragma once
 
-#include <vector>
-
-#include "types/errors.h"
+#include "core/utils/values/lists.h"
 
 namespace GrassEngine::Native {
 inline namespace NativeUtils {
 
-// For buffers that must never allocate again: an ArgumentError for a size that the list has no room for.
-template <class T>
-void ResizeList(std::vector<T>& list, int size) {
-  if (size < 0 || static_cast<std::size_t>(size) > list.capacity())
-    throw types::ArgumentError("invalid size to resize.");
-  list.resize(size);
-}
+using ::Core::Utils::Native::NativeUtils::ExtractArrayFromList;
+using ::Core::Utils::Native::NativeUtils::ResizeList;
 
 }  // namespace NativeUtils
 }  // namespace GrassEngine::Native

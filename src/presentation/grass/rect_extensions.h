@@ -9,8 +9,6 @@
 namespace GrassSystem {
 inline namespace RectExtensions {
 
-inline types::Vector2 OnGround(const types::Vector3& point) { return {point.x, point.z}; }
-
 // Edges that touch count.
 inline bool IsIntersect(const types::Rect& a, const types::Rect& b) {
   return a.x <= b.x + b.width && a.y <= b.y + b.height && a.x + a.width >= b.x && a.y + a.height >= b.y;

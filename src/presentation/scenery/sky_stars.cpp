@@ -5,6 +5,7 @@
 #include <span>
 #include <utility>
 
+#include "core/utils/values/vectors.h"
 #include "engine/rendering/jobs.h"
 #include "presentation/scenery/index_random.h"
 #include "types/numbers.h"
@@ -63,7 +64,7 @@ void SkyStarsBehaviour::SetAlpha(float value) {
 void SkyStarsBehaviour::UpdateImmediately() {
   if (target_) {
     const types::Vector3 center = target_->position();
-    skyParticleSystem->object().position({center.x, 0, center.z});
+    skyParticleSystem->object().position(::Game::Utils::NoY(center));
   }
   if (std::exchange(waitRegenerateSky_, false)) {
     std::vector<engine::EmitParams> stars(std::max(starsCount, 0));

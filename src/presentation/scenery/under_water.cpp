@@ -1,5 +1,6 @@
 #include "presentation/scenery/under_water.h"
 
+#include "core/utils/values/vectors.h"
 #include "engine/device/device.h"
 #include "game_model/generated/game_context.h"
 #include "game_model/generated/transform_component.h"
@@ -15,7 +16,7 @@ using types::Vector3;
 constexpr int PlaneDirectionProperty = engine::Material::PropertyId("_PlaneDirection");
 
 // Of length 1, or zero.
-Vector3 Level(const Vector3& direction) { return Vector3{direction.x, 0, direction.z}.Normalized(); }
+Vector3 Level(const Vector3& direction) { return ::Game::Utils::NoY(direction).Normalized(); }
 
 // A camera that has tipped over backwards sees right and left exchanged.
 Vector3 RightOf(const engine::SceneObject& eye) {

@@ -7,6 +7,7 @@
 #include "core/contexts_extensions.h"
 #include "core/db/missions.h"
 #include "core/signals/missions.h"
+#include "core/systems/mode_only.h"
 #include "core/systems/request_system.h"
 #include "game_model/generated/name_component.h"
 #include "game_model/generated/uid_component.h"
@@ -44,7 +45,7 @@ using Views::Linkable::Impl::Location::ILocationViewHolder;
 const std::string& GraphName(const MissionEntity& mission) { return mission.missionGraph().Value->Name(); }
 
 // Takes up the missions that the game begins with, and has the location's notes set up.
-class InitializeMissionsSystem final : public Implements<ecs::IInitializeSystem> {
+class InitializeMissionsSystem final : public RegularModeOnly<Implements<ecs::IInitializeSystem>> {
  public:
   INJECT(InitializeMissionsSystem(MissionContext& missions, MissionActionContext& requests,
                                   ActionContext& actions, ::Db::Mission::IMissionBase& table,
@@ -70,11 +71,11 @@ class InitializeMissionsSystem final : public Implements<ecs::IInitializeSystem>
   const ILocationViewHolder& location_;
 };
 
-class CreateMissionSystem final : public ARequestSystem<MissionActionEntity> {
+class CreateMissionSystem final : public RegularModeOnly<ARequestSystem<MissionActionEntity>> {
  public:
   INJECT(CreateMissionSystem(MissionActionContext& requests, MissionContext& missions,
                              QuestActionContext& questRequests, inject::SignalBus& signalBus))
-      : ARequestSystem(requests, MissionActionMatcher::CreateMission()),
+      : Extends(requests, MissionActionMatcher::CreateMission()),
         requests_(requests),
         missions_(missions),
         questRequests_(questRequests),

@@ -9,6 +9,7 @@
 #include "core/binding/system_registry.h"
 #include "core/contexts_extensions.h"
 #include "core/db/marker.h"
+#include "core/systems/mode_only.h"
 #include "core/systems/request_system.h"
 #include "engine/objects/scene_object.h"
 #include "game_model/generated/creation_trigger_resolver_component.h"
@@ -59,13 +60,11 @@ class SetUpNotesInOasisSystem final : public ARequestSystem<ActionEntity> {
   MissionContext& missions_;
 };
 
-class InitializeCreationTriggerResolverSystem final : public AAddedSystem<GameEntity> {
+class InitializeCreationTriggerResolverSystem final : public RegularModeOnly<AAddedSystem<GameEntity>> {
  public:
   INJECT(InitializeCreationTriggerResolverSystem(GameContext& game, ActionContext& actions,
                                                  inject::Container& container))
-      : AAddedSystem(game, GameMatcher::CreationTriggerResolver()),
-        actions_(actions),
-        container_(container) {}
+      : Extends(game, GameMatcher::CreationTriggerResolver()), actions_(actions), container_(container) {}
 
  private:
   void OnAdded(GameEntity& waiting) override {
@@ -103,10 +102,10 @@ class DestroyCreationTriggerResolverSystem final : public ARequestSystem<ActionE
 
 // --- the note
 
-class CreateNoteSystem final : public ARequestSystem<ActionEntity> {
+class CreateNoteSystem final : public RegularModeOnly<ARequestSystem<ActionEntity>> {
  public:
   INJECT(CreateNoteSystem(ActionContext& actions, GameContext& game))
-      : ARequestSystem(actions, ActionMatcher::CreateNote()), actions_(actions), game_(game) {}
+      : Extends(actions, ActionMatcher::CreateNote()), actions_(actions), game_(game) {}
 
  private:
   void CarryOut(ActionEntity& request) override {

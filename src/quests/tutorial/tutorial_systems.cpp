@@ -6,6 +6,7 @@
 #include "core/binding/system_registry.h"
 #include "core/db/missions.h"
 #include "core/db/services.h"
+#include "core/systems/mode_only.h"
 #include "core/systems/request_system.h"
 #include "quests/generated/mission_action_context.h"
 #include "quests/generated/mission_context.h"
@@ -55,11 +56,11 @@ class InitTutorialSystem final : public ARequestSystem<TutorialEntity> {
   std::vector<ITutorialRelatedObject*> related_;
 };
 
-class CompleteTutorialSystem final : public ARequestSystem<TutorialEntity> {
+class CompleteTutorialSystem final : public RegularModeOnly<ARequestSystem<TutorialEntity>> {
  public:
   INJECT(CompleteTutorialSystem(TutorialContext& requests, ActionContext& actions, SignalContext& signals,
                                 std::vector<ITutorialRelatedObject*> related))
-      : ARequestSystem(requests, TutorialMatcher::CompleteTutorial()),
+      : Extends(requests, TutorialMatcher::CompleteTutorial()),
         actions_(actions),
         signals_(signals),
         related_(std::move(related)) {}

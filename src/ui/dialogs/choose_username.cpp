@@ -1,21 +1,10 @@
 #include "ui/dialogs/choose_username.h"
 
+#include "core/utils/values/texts.h"
 #include "types/log.h"
 #include "ui/hud/registration.h"
 
 namespace Game::Ui {
-namespace {
-
-// Of a text in UTF-8, whose characters take up to four bytes.
-std::string FirstCharacters(const std::string& text, int count) {
-  for (std::size_t at = 0; at < text.size(); ++at) {
-    const bool beginsCharacter = (text[at] & 0xC0) != 0x80;
-    if (beginsCharacter && count-- <= 0) return text.substr(0, at);
-  }
-  return text;
-}
-
-}  // namespace
 
 void ChooseUsernameController::Initialize() {
   typing_.Set(keyboard_.Done().Subscribe([this](const std::string& typed) { UpdateUsername(typed); }));
@@ -29,7 +18,7 @@ void ChooseUsernameController::Initialize() {
 void ChooseUsernameController::UpdateUsername(const std::string& typed) {
   types::Log::Info("[ChooseUsernameController] UpdateUsername: " + typed);
   const std::string name = typed.empty() ? "Player_" + std::to_string(random_.Range(1000, 10000)) : typed;
-  View().Username->text(FirstCharacters(name, settings_.PlayerNameMaxCharactersCount()));
+  View().Username->text(StringExtension::FirstCharacters(name, settings_.PlayerNameMaxCharactersCount()));
 }
 
 void RegisterChooseUsernameView() { engine::RegisterComponent<ChooseUsernameView>(); }

@@ -1,14 +1,14 @@
 #include "ui/hud/damage.h"
 
+#include "core/utils/scene/scene_helpers.h"
 #include "core/utils/values/vectors.h"
 #include "ui/framework/binding.h"
 #include "ui/hud/registration.h"
-#include "ui/utils/fade.h"
 
 namespace Game::Ui {
 
-using ::Core::Utils::DoAlpha;
-using ::Core::Utils::SetAlpha;
+using ::Utils::DOAlpha;
+using ::Utils::SetAlpha;
 
 void DamageDirectionView::Invoke(float angle) {
   types::Vector3 degrees = object().localRotation().ToEuler();
@@ -17,7 +17,7 @@ void DamageDirectionView::Invoke(float angle) {
 
   IsVisible = true;
   SetAlpha(*image, 1);
-  DoAlpha(*image, 0, hideTime).SetDelay(hideDelayTime).OnComplete([this] { IsVisible = false; });
+  DOAlpha(*image, 0, hideTime).SetDelay(hideDelayTime).OnComplete([this] { IsVisible = false; });
 }
 
 void DamageView::SetHealth(float share) {
@@ -26,8 +26,8 @@ void DamageView::SetHealth(float share) {
   SetAlpha(*fullScreenDamage, std::max(alpha, 0.0f));
   if (alpha <= 0) return;
   sequence_ = tween::Sequence()
-                  .Append(DoAlpha(*fullScreenDamage, alpha + fullScreenPulseAlpha, fullScreenPulseTime))
-                  .Append(DoAlpha(*fullScreenDamage, alpha, fullScreenRollbackTime))
+                  .Append(DOAlpha(*fullScreenDamage, alpha + fullScreenPulseAlpha, fullScreenPulseTime))
+                  .Append(DOAlpha(*fullScreenDamage, alpha, fullScreenRollbackTime))
                   .SetLoops(tween::kEndless);
 }
 

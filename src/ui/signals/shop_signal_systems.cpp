@@ -1,6 +1,7 @@
 #include "ui/signals/shop_signal_systems.h"
 
 #include "core/binding/system_registry.h"
+#include "core/systems/mode_only.h"
 #include "monetization/shop/product_windows.h"
 #include "ui/generated/signal_friction_purchase_component.h"
 #include "ui/generated/signal_open_iap_component.h"
@@ -12,7 +13,7 @@ using namespace ::Game::Ui::Shop;
 using ::Game::Signals::Iap::EIapSourceType;
 
 // Offers what the player lacks, and after that purchase the large pack of coins.
-class SignalFrictionPurchaseSystem final : public ARegularModeSignalSystem {
+class SignalFrictionPurchaseSystem final : public RegularModeOnly<ASignalSystem> {
  public:
   INJECT(SignalFrictionPurchaseSystem(SignalContext& signal, inject::SignalBus& signalBus,
                                       FrictionlessIapPurchaseViewController& controller,
@@ -39,7 +40,7 @@ class SignalFrictionPurchaseSystem final : public ARegularModeSignalSystem {
   ::Purchase::Db::IInAppDatabase& database_;
 };
 
-class SignalOpenIapSystem final : public ARegularModeSignalSystem {
+class SignalOpenIapSystem final : public RegularModeOnly<ASignalSystem> {
  public:
   INJECT(SignalOpenIapSystem(SignalContext& signal, inject::SignalBus& signalBus,
                              IapPurchaseViewController& controller))

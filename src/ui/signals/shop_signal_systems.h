@@ -1,17 +1,15 @@
 #pragma once
 
 #include "core/binding/module.h"
-#include "core/models/match_mode.h"
+#include "core/systems/mode_only.h"
 #include "inject/service.h"
 #include "monetization/shop/start_offers_service.h"
 #include "ui/signals/signal_system.h"
 
 namespace Ecs::Signal::Systems {
 
-using ARegularModeSignalSystem = Extends<ASignalSystem, ::Core::Models::MatchMode::IRegularModeOnly>;
-
 // It has no place in the order of the systems, so the game shows no start offers.
-class SignalDisplayOffersSystem final : public ARegularModeSignalSystem {
+class SignalDisplayOffersSystem final : public RegularModeOnly<ASignalSystem> {
  public:
   INJECT(SignalDisplayOffersSystem(SignalContext& signal, inject::SignalBus& signalBus,
                                    ::Game::Services::StartOffers::IStartOffersService& offers))

@@ -1,6 +1,7 @@
 #include "ui/status/buffs.h"
 
 #include "core/contexts_extensions.h"
+#include "core/utils/scene/scene_helpers.h"
 #include "engine/canvas/canvas.h"
 #include "game_model/generated/owner_component.h"
 #include "survival/buffs/buff_model.h"
@@ -8,7 +9,6 @@
 #include "survival/generated/buff_model_component.h"
 #include "ui/framework/binding.h"
 #include "ui/hud/registration.h"
-#include "ui/utils/fade.h"
 
 namespace Game::Ui::Buffs {
 
@@ -33,7 +33,7 @@ void BuffElement::OnCountdown(BuffEntity* buff, float secondsLeft) {
   constexpr float kBlinkingShare = 0.25f;
   constexpr float kFadeSeconds = 0.2f;
   if (tweener_ || secondsLeft >= buff->buffModel().Value->DurationS * kBlinkingShare) return;
-  tweener_ = ::Core::Utils::DoAlpha(*imageIcon, 0, kFadeSeconds)
+  tweener_ = ::Utils::DOAlpha(*imageIcon, 0, kFadeSeconds)
                  .SetEase(tween::Linear)
                  .SetLoops(tween::kEndless, tween::Loop::Yoyo);
 }

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/canvas/canvas.h"
-#include "engine/canvas/widgets.h"
 #include "tween/tween.h"
 
 namespace Core::Utils {
@@ -12,19 +11,6 @@ inline tween::Tween DoAlpha(engine::CanvasGroup& canvasGroup, float endValue, fl
   return tween::To([&canvasGroup] { return canvasGroup.alpha(); },
                    [&canvasGroup](float alpha) { canvasGroup.alpha(alpha); }, endValue, duration)
       .SetTarget(canvasGroup);
-}
-
-inline void SetAlpha(engine::Graphic& graphic, float alpha) {
-  types::Color color = graphic.color();
-  color.a = alpha;
-  graphic.color(color);
-}
-
-// The same for the colour of one image or text.
-inline tween::Tween DoAlpha(engine::Graphic& graphic, float endValue, float duration) {
-  return tween::To([&graphic] { return graphic.color().a; },
-                   [&graphic](float alpha) { SetAlpha(graphic, alpha); }, endValue, duration)
-      .SetTarget(graphic);
 }
 
 }  // namespace UiSupport

@@ -6,6 +6,7 @@
 #include "core/db/player.h"
 #include "core/db/receipts.h"
 #include "core/db/weapons.h"
+#include "core/systems/mode_only.h"
 #include "engine/device/device.h"
 #include "game_model/generated/game_context.h"
 #include "game_model/generated/uid_component.h"
@@ -104,12 +105,12 @@ class ASpawnInitializeSystem : public Extends<inject::Injected, ecs::IInitialize
   rx::SerialSubscription adTimer_;
 };
 
-class SpawnInitializeRegularSystem final : public ASpawnInitializeSystem {
+class SpawnInitializeRegularSystem final : public RegularModeOnly<ASpawnInitializeSystem> {
   bool IsGiven(Db::EObjectType /*type*/) const override { return true; }
 };
 
 // The sandbox has no use for weapons and tools.
-class SpawnInitializeSandboxSystem final : public ASpawnInitializeSystem {
+class SpawnInitializeSandboxSystem final : public SandboxModeOnly<ASpawnInitializeSystem> {
  public:
   INJECT(SpawnInitializeSandboxSystem(Db::Objects::IObjectsSettingBase& objects,
                                       Db::Weapons::IWeaponBase& weapons))

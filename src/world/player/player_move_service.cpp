@@ -1,5 +1,6 @@
 #include "world/player/player_move_service.h"
 
+#include "core/binding/resource_substitute.h"
 #include "core/db/player.h"
 #include "core/loop/time_provider.h"
 #include "engine/device/device.h"
@@ -11,7 +12,6 @@
 #include "game_model/generated/gravity_time_component.h"
 #include "game_model/generated/jump_time_component.h"
 #include "game_model/generated/look_direction_component.h"
-#include "inject/container.h"
 #include "ui/input/move_controller.h"
 #include "world/player/registration.h"
 
@@ -89,5 +89,7 @@ class PlayerMoveService final : public Implements<IPlayerMoveService> {
 }  // namespace Game::Models::Player
 
 void Modules::World::BindMoveService(inject::Container& container) {
-  container.BindInterfaces<::Game::Models::Player::PlayerMoveService>().Single();
+  using namespace ::Game::Models::Player;
+  using DiUtil::Test::Extensions::ResourceSubstitute;
+  ResourceSubstitute::BindFromSubstitute<IPlayerMoveService, PlayerMoveService>(container).Single();
 }

@@ -2,9 +2,9 @@
 
 #include "all_content.h"
 #include "captured_log.h"
-#include "core/db/remote_models.h"
-#include "core/db/remote_patch.h"
-#include "core/db/remote_settings_service.h"
+#include "core/db/remote/models.h"
+#include "core/db/remote/patches.h"
+#include "core/db/remote/settings_service.h"
 #include "core/db/tables/containers.h"
 #include "core/db/tables/crafting.h"
 #include "core/db/tables/environment.h"

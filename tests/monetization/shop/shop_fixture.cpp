@@ -1,7 +1,7 @@
 #include "shop_fixture.h"
 
 #include "engine/content/scenes.h"
-#include "engine/objects/instantiate.h"
+#include "game_canvas.h"
 #include "game_model/generated/coins_component.h"
 #include "inventory/container_extensions.h"
 #include "inventory/container_service.h"
@@ -17,17 +17,9 @@ using SimpleUi::EWindowLayer;
 
 namespace {
 
-struct Hud final : SimpleUi::WindowBase {
-  std::string Name() const override { return "Hud"; }
-  void AddControllers() override {}
-};
-
 void BindScreens(inject::Container& container) {
-  SimpleUi::BindWindowsController<SimpleUi::WindowsController>(container, EWindowLayer::Local);
-  SimpleUi::BindUiSignals(container, EWindowLayer::Local);
-  container.BindSelfAndInterfaces<Hud>().Single();
-  engine::SceneObject& canvas =
-      engine::Instantiate(*engine::Device::Current().resources().Load<engine::Template>("GameCanvas"));
+  BindLocalWindows<EmptyHud>(container);
+  engine::SceneObject& canvas = MakeGameCanvas();
   SimpleUi::BindViews(
       container, canvas,
       {"CoinsView", "IapPurchaseView", "FrictionlessIapPurchaseView", "ActionForVideoView",
@@ -50,7 +42,7 @@ ShopFixture::ShopFixture() {
 void ShopFixture::Begin(int coins) {
   Start();
   contexts().attribute().playerEntity()->ReplaceCoins(Coins() + coins);
-  SimpleUi::OpenWindow<Hud>(GameScene().signals(), EWindowLayer::Local);
+  SimpleUi::OpenWindow<EmptyHud>(GameScene().signals(), EWindowLayer::Local);
   Get<Libs::AdWrapper::IRewardVideoWrapper>().Configure();
   Step();
 }

@@ -4,8 +4,8 @@
 #include <vector>
 
 #include "core/db/enums/objects.h"
+#include "held_ad.h"
 #include "kits/store.h"
-#include "monetization/ads/ads_service.h"
 #include "rules_test.h"
 #include "ui/framework/window_signals.h"
 
@@ -14,15 +14,6 @@
 class ShopFixture : public RulesTest {
  protected:
   using Names = std::vector<std::string>;
-
-  // Keeps the request, so that the test can end the ad in any way.
-  struct HeldAd final : IRewardVideoService {
-    bool IsLoaded(const Libs::AdWrapper::AdRequest&) override { return true; }
-    void Preload(const Libs::AdWrapper::AdRequest&) override {}
-    void Show(const Libs::AdWrapper::AdRequest& given) override { request = given; }
-
-    Libs::AdWrapper::AdRequest request;
-  };
 
   ShopFixture();
 

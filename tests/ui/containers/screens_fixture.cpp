@@ -1,7 +1,7 @@
 #include "screens_fixture.h"
 
 #include "core/db/objects.h"
-#include "engine/objects/instantiate.h"
+#include "game_canvas.h"
 #include "game_model/generated/game_context.h"
 #include "inventory/container_item_factory.h"
 #include "monetization/module.h"
@@ -22,19 +22,11 @@ namespace {
 
 constexpr int FramesToAnswer = 3;
 
-struct Hud final : SimpleUi::WindowBase {
-  std::string Name() const override { return "Hud"; }
-  void AddControllers() override {}
-};
-
 void BindScreens(inject::Container& container) {
-  SimpleUi::BindWindowsController<SimpleUi::WindowsController>(container, EWindowLayer::Local);
-  SimpleUi::BindUiSignals(container, EWindowLayer::Local);
-  container.BindSelfAndInterfaces<Hud>().Single();
+  BindLocalWindows<EmptyHud>(container);
   container.Unbind<IDragSlotHandler>();
   container.Unbind<Game::Models::Canvas::ICanvasHolder>();
-  engine::SceneObject& canvas =
-      engine::Instantiate(*engine::Device::Current().resources().Load<engine::Template>("GameCanvas"));
+  engine::SceneObject& canvas = MakeGameCanvas();
   Modules::Presentation::BindCanvas(container, canvas);
   // clang-format off
   SimpleUi::BindViews(container, canvas, {

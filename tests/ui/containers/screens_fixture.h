@@ -5,11 +5,11 @@
 #include <vector>
 
 #include "engine/device/device.h"
+#include "held_ad.h"
 #include "inventory/container_extensions.h"
 #include "inventory/generated/container_action_context.h"
 #include "inventory/generated/container_context.h"
 #include "inventory/stacks/stacks.h"
-#include "monetization/ads/ads_service.h"
 #include "presentation/camera_holders.h"
 #include "rules_test.h"
 #include "touch_screen/finger.h"
@@ -24,15 +24,6 @@ using testing::IsEmpty;
 // player has 10 slots and can buy 15 more. Apples stack to 10.
 class ContainerScreens : public RulesTest {
  protected:
-  // Keeps the request, so that the test can end the ad in any way.
-  struct HeldAd final : IRewardVideoService {
-    bool IsLoaded(const Libs::AdWrapper::AdRequest&) override { return true; }
-    void Preload(const Libs::AdWrapper::AdRequest&) override {}
-    void Show(const Libs::AdWrapper::AdRequest& given) override { request = given; }
-
-    Libs::AdWrapper::AdRequest request;
-  };
-
   struct Lens final : Game::Models::Camera::IPlayerCameraHolder {
     engine::Camera* GetCamera() const override { return nullptr; }
     engine::SceneObject* GetProjectilePlace() const override { return nullptr; }

@@ -100,21 +100,16 @@ TEST_F(Buttons, PlacingIsConfirmedAsTheModeAsks) {
 }
 
 TEST_F(Buttons, ATypedNameIsCutToLengthAndAnEmptyOneIsMadeUp) {
-  struct Keyboard final : Core::Utils::IKeyboardInput {
-    const rx::Stream<std::string>& Done() const override { return done; }
-    void OpenChooseUsername(const std::string&) override { done.Next(typed); }
-    rx::Subject<std::string> done;
-    std::string typed;
-  };
-  const auto keyboard = std::make_shared<Keyboard>();
-  Fake<Core::Utils::IKeyboardInput>(keyboard);
+  Fake<Core::Utils::IKeyboardInput>(std::make_shared<Core::Utils::Impls::PhoneKeyboardInput>());
   Fake<PlayerNameSettings>(Table<PlayerNameSettings>());
   BeginWith<ChooseUsernameController, ChooseUsernameView>();
 
   for (const auto& [typed, shown] :
        {std::pair{"", "Player_[0-9]{4}"}, {"Jürgen der Größte", "Jürgen der Grö"}}) {
-    keyboard->typed = typed;
     Tap("Button - Choose");
+    engine::Phone& phone = engine::Device::Current().phone();
+    EXPECT_EQ(phone.keyboardText(), Get<ChooseUsernameView>().Username->text());
+    phone.ConfirmText(typed);
     EXPECT_THAT(Get<ChooseUsernameView>().Username->text(), testing::MatchesRegex(shown));
   }
 }

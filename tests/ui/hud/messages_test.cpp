@@ -4,9 +4,9 @@
 #include "core/signals/crafting.h"
 #include "core/signals/hints.h"
 #include "game_model/generated/coins_component.h"
+#include "held_ad.h"
 #include "hud_fixture.h"
 #include "inventory/generated/container_context.h"
-#include "monetization/ads/ads_service.h"
 #include "monetization/shop/revenue_targeting_holder.h"
 #include "ui/dialogs/hud_panels.h"
 #include "ui/dialogs/item_info.h"
@@ -102,14 +102,6 @@ TEST_F(GameLog, ContainerScreensHearOfEachItemAndLookAnewOnceAFrame) {
 
 class Hints : public HudFixture {
  protected:
-  struct HeldAd final : IRewardVideoService {
-    bool IsLoaded(const Libs::AdWrapper::AdRequest&) override { return true; }
-    void Preload(const Libs::AdWrapper::AdRequest&) override {}
-    void Show(const Libs::AdWrapper::AdRequest& given) override { request = given; }
-
-    Libs::AdWrapper::AdRequest request;
-  };
-
   void BeginAs(ERevenueTargetingType type, int coins) {
     Fake<IRewardVideoService>(ad_);
     Begin();

@@ -5,6 +5,7 @@
 #include "analytics/client/services/guarded.h"
 #include "analytics/client/services/session_service.h"
 #include "analytics/device_report.h"
+#include "core/utils/values/texts.h"
 #include "engine/device/device.h"
 #include "engine/device/phone.h"
 #include "engine/device/prefs.h"
@@ -16,15 +17,6 @@ namespace {
 
 constexpr std::string_view DeviceIdKey = "DeviceID";
 constexpr int LongestBreadcrumb = 1000;
-
-// Of a text in UTF-8.
-std::string FirstCharacters(const std::string& text, int count) {
-  const auto end = std::ranges::find_if(text, [&count](char byte) {
-    const bool beginsCharacter = (byte & 0xC0) != 0x80;
-    return beginsCharacter && count-- == 0;
-  });
-  return {text.begin(), end};
-}
 
 }  // namespace
 
@@ -121,7 +113,7 @@ void CrushReportsMvService::SendCrashReportAsync(const std::string& message, con
 }
 
 void CrushReportsMvService::AddBreadcrumbs(const std::string& value) {
-  crashBreadcrumbs_.push_back(FirstCharacters(value, LongestBreadcrumb));
+  crashBreadcrumbs_.push_back(StringExtension::FirstCharacters(value, LongestBreadcrumb));
   if (std::ssize(crashBreadcrumbs_) > configModel_.TotalBreadcrumbsAllowed) crashBreadcrumbs_.pop_front();
 }
 

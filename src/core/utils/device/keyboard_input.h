@@ -3,6 +3,8 @@
 #include <string>
 
 #include "engine/content/assets.h"
+#include "engine/device/device.h"
+#include "engine/device/phone.h"
 #include "rx/subject.h"
 #include "types/interfaces.h"
 
@@ -21,6 +23,17 @@ namespace Impls {
 
 // An asset, so that the dialog's installer can name the keyboard to use.
 class AbstractKeyboardInput : public Extends<engine::DataAsset, IKeyboardInput> {};
+
+// The keyboard that the phone itself shows.
+class PhoneKeyboardInput final : public AbstractKeyboardInput {
+ public:
+  const rx::Stream<std::string>& Done() const override {
+    return engine::Device::Current().phone().confirmedTexts();
+  }
+  void OpenChooseUsername(const std::string& currentName) override {
+    engine::Device::Current().phone().OpenKeyboard(currentName);
+  }
+};
 
 }  // namespace Impls
 }  // namespace Core::Utils

@@ -18,6 +18,9 @@ inline bool ExelToBool(std::string_view text) { return text == "YES"; }
 // The two as parts of a path; a part that is an absolute path stands alone.
 std::string AddPath(std::string_view text, const types::Value& part);
 
+// So many characters from the start of a text in UTF-8, none of them cut in two.
+std::string FirstCharacters(std::string_view text, int count);
+
 // The named member, or the one of value 0 for a text of less than two letters. An ArgumentError for a name
 // that is no member.
 template <types::DescribedEnum E>

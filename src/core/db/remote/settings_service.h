@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/db/remote_settings.h"
+#include "core/db/remote/settings.h"
 #include "inject/service.h"
 #include "io/json.h"
 #include "kits/countly.h"

@@ -1,4 +1,4 @@
-#include "core/db/tables/register.h"
+#include "core/db/registration/tables.h"
 
 #include "core/db/tables/player.h"
 #include "core/db/tables/progression.h"

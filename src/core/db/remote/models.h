@@ -3,7 +3,7 @@
 #include "core/binding/binding_extensions.h"
 #include "core/db/looks.h"
 #include "core/db/progression.h"
-#include "core/db/remote_settings.h"
+#include "core/db/remote/settings.h"
 
 // Tables that can come whole from remote values; RebindValue puts them in the place of those of the game.
 namespace Game::Utils::Factories {

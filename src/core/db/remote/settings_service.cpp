@@ -1,4 +1,4 @@
-#include "core/db/remote_settings_service.h"
+#include "core/db/remote/settings_service.h"
 
 #include "core/utils/storage/json_converters.h"
 #include "types/log.h"

@@ -4,7 +4,7 @@
 #include <optional>
 
 #include "core/db/patch.h"
-#include "core/db/remote_settings.h"
+#include "core/db/remote/settings.h"
 #include "inject/factory.h"
 
 namespace Db::SettingsPatch {
