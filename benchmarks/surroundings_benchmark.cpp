@@ -6,29 +6,36 @@
 #include "composition/helpers_installer.h"
 #include "game_model/generated/game_context.h"
 #include "presentation/scene_cameras.h"
+#include "ui/hud/interact_buttons.h"
 #include "village_scenery.h"
 #include "world/generated/fps_component.h"
 #include "world/generated/match_context.h"
-#include "world/match/match.h"
+#include "world/match/registration.h"
 #include "world/module.h"
-#include "world/weather/weather.h"
+#include "world/weather/registration.h"
 
 namespace {
+
+struct NoButtons final : IInteractButtons {
+  void Interact() override {}
+  void OpenInventory() override {}
+  void OpenCraft() override {}
+};
 
 // The player runs rounds through the meadows of the village while the clock, the weather and the tools for
 // developers run.
 void FrameOfWalkingThroughGrass(benchmark::State& state) {
-  using namespace Ecs::Environment;
-  using namespace Ecs::Match;
+  using namespace Modules::World;
   RunningRules rules;
   rules.isDebug = true;
   UseVillageScenery(rules);
   rules.Use(RegisterMatchSystems, RegisterClockSystems, RegisterTemperatureSystems, RegisterRainSystems,
-            RegisterSunSystems, Modules::World::RegisterDebugSystems, BindSkyService, BindFpsService,
+            RegisterSunSystems, RegisterDebugSystems, BindSkyService, BindFpsService,
             BindWeatherDebuffFactory, BindRainService, DiUtil::Installers::HelpersInstaller::Install,
             [](inject::Container& container) {
               container.Bind<Game::Models::Camera::Impl::PlayerCameraHolder>().Single();
             });
+  rules.Fake<IInteractButtons>(std::make_shared<NoButtons>());
   rules.Start();
   engine::SceneObject& player = LinkBarePlayer(rules);
   GameEntity& sun = *rules.contexts().game().sunEntity();

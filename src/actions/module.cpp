@@ -15,7 +15,8 @@ void RegisterClasses() { engine::RegisterStateBehaviour<Game::Services::Attack::
 void RegisterSystems(SystemRegistry& registry) {
   RegisterInputSystems(registry);
   RegisterInteractionSystems(registry);
-  RegisterBuildingSystems(registry);
+  RegisterPlacementModeSystems(registry);
+  RegisterPlacementLookSystems(registry);
 }
 
 void RegisterInteractionSystems(SystemRegistry& registry) {
@@ -30,11 +31,6 @@ void RegisterInputSystems(SystemRegistry& registry) {
   RegisterControlSystems(registry);
   RegisterLookSystems(registry);
   RegisterPressSystems(registry);
-}
-
-void RegisterBuildingSystems(SystemRegistry& registry) {
-  RegisterPlacementModeSystems(registry);
-  RegisterPlacementLookSystems(registry);
 }
 
 void BindGameServices(inject::Container& container) {

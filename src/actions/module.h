@@ -10,9 +10,8 @@ void RegisterSystems(SystemRegistry& registry);
 void BindGameServices(inject::Container& container);
 void BindPaidActions(inject::Container& container);
 
-// The shares of RegisterSystems, for those who run some rules alone.
+// Shares of RegisterSystems, for those who run some rules alone.
 void RegisterInputSystems(SystemRegistry& registry);
 void RegisterInteractionSystems(SystemRegistry& registry);
-void RegisterBuildingSystems(SystemRegistry& registry);
 
 }  // namespace Modules::Actions

@@ -9,9 +9,9 @@
 #include "inventory/generated/container_action_context.h"
 #include "inventory/generated/container_context.h"
 #include "inventory/loot/loot_services.h"
+#include "inventory/registration.h"
 #include "inventory/stacks/add_item_chain.h"
 #include "inventory/stacks/item_services.h"
-#include "inventory/systems.h"
 
 namespace Modules::Inventory {
 

@@ -1,12 +1,11 @@
 #include "world/module.h"
 
-#include "world/debug/debug_systems.h"
+#include "world/debug/registration.h"
 #include "world/location/registration.h"
-#include "world/match/match.h"
-#include "world/noises.h"
+#include "world/match/registration.h"
 #include "world/objects/registration.h"
 #include "world/player/registration.h"
-#include "world/weather/weather.h"
+#include "world/weather/registration.h"
 
 namespace Modules::World {
 
@@ -23,12 +22,12 @@ void RegisterSystems(SystemRegistry& registry) {
   RegisterAttachmentSystems(registry);
   RegisterNoiseSystems(registry);
   RegisterPlayerSystems(registry);
-  Ecs::Match::RegisterMatchSystems(registry);
-  Ecs::Match::RegisterWindowPause(registry);
-  Ecs::Environment::RegisterClockSystems(registry);
-  Ecs::Environment::RegisterTemperatureSystems(registry);
-  Ecs::Environment::RegisterRainSystems(registry);
-  Ecs::Environment::RegisterSunSystems(registry);
+  RegisterMatchSystems(registry);
+  RegisterWindowPause(registry);
+  RegisterClockSystems(registry);
+  RegisterTemperatureSystems(registry);
+  RegisterRainSystems(registry);
+  RegisterSunSystems(registry);
   RegisterDebugSystems(registry);
 }
 
@@ -45,23 +44,23 @@ void BindGameServices(inject::Container& container) {
   BindAiRespawnService(container);
   BindObjectFactories(container);
   BindHouseService(container);
-  Ecs::Match::BindSkyService(container);
+  BindSkyService(container);
   BindBacklight(container);
   BindGameStateService(container);
   BindReviveServices(container);
-  Ecs::Match::BindFpsService(container);
+  BindFpsService(container);
   BindObjectPreviews(container);
   BindNoiseService(container);
-  Ecs::Match::BindInGameSettings(container);
+  BindInGameSettings(container);
   BindMoveService(container);
-  Ecs::Environment::BindWeatherDebuffFactory(container);
-  Ecs::Environment::BindRainService(container);
+  BindWeatherDebuffFactory(container);
+  BindRainService(container);
 }
 
 void RegisterDebugSystems(SystemRegistry& registry) {
-  Ecs::Debug::RegisterOverlays(registry);
-  Ecs::Debug::RegisterCheats(registry);
-  Ecs::Debug::RegisterKeyboardControls(registry);
+  RegisterOverlays(registry);
+  RegisterCheats(registry);
+  RegisterKeyboardControls(registry);
 }
 
 }  // namespace Modules::World

@@ -11,7 +11,6 @@ void BindGameServices(inject::Container& container);
 void BindSpawnPointValidator(inject::Container& container);
 
 // Shares of RegisterSystems, for those who run some rules alone.
-void RegisterSpawnSystems(SystemRegistry& registry);
 // How he moves, sneaks and dies, and his camera.
 void RegisterPlayerSystems(SystemRegistry& registry);
 void RegisterDebugSystems(SystemRegistry& registry);

@@ -30,7 +30,7 @@
 #include "rules_test.h"
 #include "world/game_extensions.h"
 #include "world/noise_service.h"
-#include "world/noises.h"
+#include "world/objects/registration.h"
 
 namespace {
 

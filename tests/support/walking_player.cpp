@@ -20,9 +20,8 @@
 #include "ui/hud/weapon_crosshair_handler.h"
 #include "ui/input/input_views.h"
 #include "world/game_extensions.h"
-#include "world/match/match.h"
+#include "world/match/registration.h"
 #include "world/module.h"
-#include "world/noises.h"
 #include "world/objects/registration.h"
 #include "world/player/registration.h"
 
@@ -63,7 +62,7 @@ WalkingPlayer::WalkingPlayer(RunningRules& rules) : rules_(rules) {
   rules.UseInventory();
   rules.Use(Modules::Actions::RegisterInputSystems, Modules::World::RegisterPlayerSystems,
             Presentation::RegisterLinkSystems);
-  rules.Use(BindControls, InstallAudio, Ecs::Match::BindInGameSettings, Modules::World::BindBacklight,
+  rules.Use(BindControls, InstallAudio, Modules::World::BindInGameSettings, Modules::World::BindBacklight,
             Modules::World::BindMoveService, Presentation::BindGameServices, Presentation::BindPools);
   rules.Fake<ISwimController>(hud_);
   rules.Fake<IStealthModeController>(hud_);

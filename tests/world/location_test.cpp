@@ -7,8 +7,7 @@
 #include "presentation/topics.h"
 #include "ui/equipment_view.h"
 #include "world/location/registration.h"
-#include "world/module.h"
-#include "world/noises.h"
+#include "world/match/registration.h"
 #include "world/objects/registration.h"
 
 namespace {

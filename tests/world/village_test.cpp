@@ -196,6 +196,13 @@ TEST_F(Village, ShowsWhatItHasGeneratedOnItsPlaces) {
   }
 }
 
+TEST_F(Village, AllWatersLieAtTheLevelOfTheCamerasOneWaterLine) {
+  Start();
+  const auto waters = All(GameMatcher::Water());
+  ASSERT_THAT(waters, SizeIs(2));
+  EXPECT_NEAR(waters[0]->water().WaterBounds.Max().y, waters[1]->water().WaterBounds.Max().y, 1e-4);
+}
+
 TEST_F(Village, CanBeWalkedFromThePierThroughAHouseAndThePondToTheLookout) {
   Start();
   EXPECT_THAT(Walk({{-14, 0}, {-14, -37}}), IsAt(Vector3{-14, 0.25f, -37}));

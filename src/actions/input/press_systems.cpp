@@ -24,6 +24,7 @@
 #include "game_model/generated/interact_info_component.h"
 #include "game_model/generated/uid_component.h"
 #include "inventory/container_action_extensions.h"
+#include "inventory/container_extensions.h"
 #include "inventory/container_service.h"
 #include "inventory/generated/container_context.h"
 #include "monetization/shop/revenue_targeting_holder.h"
@@ -116,7 +117,7 @@ class InteractNoToolSystem final : public AInteractSystem {
     const EObjectType tool = resource->ToolTypeRequired;
     if (tool == EObjectType::None) return;
     signalBus_.Fire(::Game::Signals::SignalToolRequired{tool});
-    const Uid inventory = containers_.inventoryEntity()->uid().Value;
+    const Uid inventory = GetInventoryUid(containers_);
     if (containerService_.CanAddItem(tool, 1, inventory)) Offer(tool, inventory);
   }
 

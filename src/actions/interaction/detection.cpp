@@ -11,9 +11,11 @@
 #include "core/binding/system_registry.h"
 #include "core/contexts_extensions.h"
 #include "core/db/weapons.h"
+#include "core/loop/hooks.h"
 #include "core/systems/request_system.h"
 #include "core/utils/scene/layers.h"
 #include "core/utils/scene/ray_casts.h"
+#include "engine/input/gizmos.h"
 #include "engine/objects/scene_object.h"
 #include "engine/rendering/camera.h"
 #include "game_model/generated/game_context.h"
@@ -204,7 +206,8 @@ class DetectTargetService final : public Implements<IDetectTargetService>, ADete
   engine::Handle<SceneObject> lastTransform_;
 };
 
-class DetectInteractableObjectSystem final : public Implements<ecs::IExecuteSystem> {
+class DetectInteractableObjectSystem final
+    : public Implements<ecs::IExecuteSystem, Ecs::Interfaces::IGizmoSystem> {
  public:
   INJECT(DetectInteractableObjectSystem(IPlayerCameraHolder& cameraHolder,
                                         IDetectInteractableService& interactables,
@@ -221,6 +224,17 @@ class DetectInteractableObjectSystem final : public Implements<ecs::IExecuteSyst
     } else {
       targets_.Detect(position, forward);
     }
+  }
+
+  // Shows how far the look reaches.
+  void Gizmo() override {
+    const engine::Camera* camera = cameraHolder_.GetCamera();
+    if (!camera) return;
+    const SceneObject& eye = camera->object();
+    auto& gizmos = engine::Device::Current().Part<engine::Gizmos>();
+    gizmos.color(types::Color::Blue);
+    gizmos.DrawLine(eye.position(), eye.position() + eye.forward() * interactables_.RayCastDistance());
+    gizmos.color(types::Color::White);
   }
 
  private:

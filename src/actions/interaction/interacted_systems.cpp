@@ -52,6 +52,11 @@ bool IsInspected(const GameEntity& container) {
   return container.isInspected() || !container.hasInspectionTime();
 }
 
+// A blow or shot is no way round a container's search or its lock.
+bool IsShutContainer(const GameEntity& object) {
+  return object.isDropContainer() && (!IsInspected(object) || object.isLocked());
+}
+
 // --- the commands
 
 class InteractedWithDropContainerSystem final : public ARequestSystem<ActionEntity> {
@@ -114,6 +119,7 @@ class InteractedWithItemSystem final : public ecs::AReactiveSystemWithPool<Actio
     for (ActionEntity* command : commands) command->isDestroyed(true);
     const auto hit = rayCasts_.GetHitPoint(Utils::LayerMasks::Interactable());
     for (GameEntity* object : ecs::Copy(offered_)) {
+      if (IsShutContainer(*object)) continue;  // or it would sound as if it opened
       object->isInteracted(true);
       object->ReplaceInteractedInfo({{hit.point, hit.normal, hit.distance, hit.objectHash, nullptr}});
     }
@@ -289,9 +295,8 @@ class OpenDropContainerInteractedSystem final : public AInteractedSystem {
       : AInteractedSystem(game), signals_(signals) {}
 
  private:
-  // A blow or shot marks the container in sight as well, and is no way round its search or its lock.
   bool Matches(const GameEntity& object) const override {
-    return object.isDropContainer() && IsInspected(object) && !object.isLocked();
+    return object.isDropContainer() && !IsShutContainer(object);
   }
   void Execute(const std::vector<GameEntity*>& containers) override {
     signals_.CreateEntity()->AddSignalOpenDropContainer(containers.back()->uid().Value);

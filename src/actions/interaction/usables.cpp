@@ -6,6 +6,7 @@
 #include "actions/use_handler.h"
 #include "core/binding/system_registry.h"
 #include "core/contexts_extensions.h"
+#include "core/systems/destroyed_system.h"
 #include "core/systems/request_system.h"
 #include "game_model/generated/link_component.h"
 #include "game_model/generated/owner_component.h"
@@ -117,19 +118,15 @@ class CreateUsableSystem final : public AAddedSystem<GameEntity> {
   ILinkedEntityRepository& repository_;
 };
 
-class DestroyStaticEntitiesSystem final : public ecs::AReactiveSystemWithPool<GameEntity> {
+class DestroyStaticEntitiesSystem final : public ADestroyedSystem<GameEntity> {
  public:
-  INJECT(DestroyStaticEntitiesSystem(GameContext& game))
-      : AReactiveSystemWithPool(game, GameMatcher::Destroyed().Added()), game_(game) {}
+  INJECT(DestroyStaticEntitiesSystem(GameContext& game)) : ADestroyedSystem(game), game_(game) {}
 
  private:
-  bool Filter(GameEntity* owner) override { return owner->hasStaticEntityOwner() && owner->isDestroyed(); }
-  void Execute(const std::vector<GameEntity*>& owners) override {
-    for (const GameEntity* owner : owners) {
-      if (!owner->hasUid()) continue;  // gone, as a part of an earlier one
-      for (GameEntity* part : ecs::Copy(GetEntitiesWithOwner(game_, owner->uid().Value))) {
-        if (part->isStatic()) part->Destroy();
-      }
+  void OnDestroyed(GameEntity& owner) override {
+    if (!owner.hasStaticEntityOwner() || !owner.hasUid()) return;
+    for (GameEntity* part : ecs::Copy(GetEntitiesWithOwner(game_, owner.uid().Value))) {
+      if (part->isStatic()) part->Destroy();
     }
   }
 

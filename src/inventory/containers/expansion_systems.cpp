@@ -16,7 +16,7 @@
 #include "inventory/generated/container_context.h"
 #include "inventory/generated/container_settings_component.h"
 #include "inventory/generated/expand_container_component.h"
-#include "inventory/systems.h"
+#include "inventory/registration.h"
 #include "types/numbers.h"
 #include "types/text.h"
 #include "ui/generated/signal_context.h"

@@ -9,6 +9,7 @@
 #include "core/binding/system_registry.h"
 #include "core/db/equipment_buffs.h"
 #include "core/signals/container.h"
+#include "core/systems/destroyed_system.h"
 #include "core/systems/request_system.h"
 #include "game_model/generated/game_context.h"
 #include "game_model/generated/owner_component.h"
@@ -22,8 +23,8 @@
 #include "inventory/generated/disable_equipment_model_component.h"
 #include "inventory/generated/enable_equipment_model_component.h"
 #include "inventory/generated/equippable_component.h"
+#include "inventory/registration.h"
 #include "inventory/stacks/stacks.h"
-#include "inventory/systems.h"
 #include "survival/buffs/equipment_buff_handler.h"
 
 namespace {
@@ -173,26 +174,19 @@ class EquippedRemovedContainerItemSystem final : public ecs::AReactiveSystemWith
 };
 
 // A worn stack that is destroyed never loses Equipped, so its mesh and its buffs end here.
-class DetachModelOnDestroySystem final : public ecs::AReactiveSystemWithPool<ContainerItemEntity> {
+class DetachModelOnDestroySystem final : public ADestroyedSystem<ContainerItemEntity> {
  public:
   INJECT(DetachModelOnDestroySystem(ContainerItemContext& items, ContainerActionContext& requests,
                                     IEquipmentBuffsSettingsBase& buffs,
                                     std::vector<IEquipmentBuffHandler*> buffHandlers))
-      : AReactiveSystemWithPool(items, ContainerItemMatcher::Destroyed().Added()),
-        requests_(requests),
-        buffs_(buffs),
-        buffHandlers_(std::move(buffHandlers)) {}
+      : ADestroyedSystem(items), requests_(requests), buffs_(buffs), buffHandlers_(std::move(buffHandlers)) {}
 
  private:
-  bool Filter(ContainerItemEntity* stack) override {
-    return stack->isDestroyed() && stack->isEquipped() && stack->hasObjectType();
-  }
-  void Execute(const std::vector<ContainerItemEntity*>& stacks) override {
-    for (const ContainerItemEntity* stack : stacks) {
-      const Db::EObjectType kind = stack->objectType().Value;
-      if (stack->hasEquippable()) requests_.CreateEntity()->AddDisableEquipmentModel(kind);
-      EndEquipmentBuffs(buffs_, buffHandlers_, kind);
-    }
+  void OnDestroyed(ContainerItemEntity& stack) override {
+    if (!stack.isEquipped() || !stack.hasObjectType()) return;
+    const Db::EObjectType kind = stack.objectType().Value;
+    if (stack.hasEquippable()) requests_.CreateEntity()->AddDisableEquipmentModel(kind);
+    EndEquipmentBuffs(buffs_, buffHandlers_, kind);
   }
 
   ContainerActionContext& requests_;

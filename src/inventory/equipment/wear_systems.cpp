@@ -20,8 +20,8 @@
 #include "inventory/generated/container_context.h"
 #include "inventory/generated/container_item_matcher.h"
 #include "inventory/generated/equippable_component.h"
+#include "inventory/registration.h"
 #include "inventory/stacks/stacks.h"
-#include "inventory/systems.h"
 #include "types/numbers.h"
 
 namespace {

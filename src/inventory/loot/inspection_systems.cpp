@@ -14,8 +14,9 @@
 #include "game_model/generated/game_context.h"
 #include "game_model/generated/game_matcher.h"
 #include "game_model/generated/uid_component.h"
-#include "inventory/systems.h"
+#include "inventory/registration.h"
 #include "ui/inspection_controller.h"
+#include "world/countdown_ended_system.h"
 
 namespace {
 
@@ -97,21 +98,16 @@ class HideInspectionSystem final : public ALookAwaySystem {
 };
 
 // Closes a search whose countdown has run out or was broken off.
-class CompleteInspectionSystem final : public ecs::AReactiveSystemWithPool<GameEntity> {
+class CompleteInspectionSystem final : public ACountdownEndedSystem {
  public:
-  INJECT(CompleteInspectionSystem(GameContext& game))
-      : AReactiveSystemWithPool(game, GameMatcher::Countdown().Removed()) {}
+  INJECT(CompleteInspectionSystem(GameContext& game)) : ACountdownEndedSystem(game) {}
 
  private:
-  bool Filter(GameEntity* entity) override {
-    return !entity->hasCountdown() && entity->hasInspectionTime() && !entity->isDestroyed();
-  }
-  void Execute(const std::vector<GameEntity*>& containers) override {
-    for (GameEntity* container : containers) {
-      container->isBeingInspected(false);
-      if (!container->isInspectionInterrupted()) container->isInspected(true);
-      container->isInspectionInterrupted(false);
-    }
+  void OnEnded(GameEntity& container) override {
+    if (!container.hasInspectionTime()) return;
+    container.isBeingInspected(false);
+    if (!container.isInspectionInterrupted()) container.isInspected(true);
+    container.isInspectionInterrupted(false);
   }
 };
 

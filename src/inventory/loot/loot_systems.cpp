@@ -24,8 +24,8 @@
 #include "inventory/generated/container_action_matcher.h"
 #include "inventory/generated/container_context.h"
 #include "inventory/generated/container_matcher.h"
+#include "inventory/registration.h"
 #include "inventory/stacks/stacks.h"
-#include "inventory/systems.h"
 #include "world/game_extensions.h"
 
 namespace {

@@ -6,6 +6,7 @@
 #include "core/contexts_extensions.h"
 #include "core/generated/scheduler_context.h"
 #include "core/loop/time_provider.h"
+#include "core/systems/destroyed_system.h"
 #include "core/systems/request_system.h"
 #include "ecs/entity_lists.h"
 #include "game_model/generated/countdown_component.h"
@@ -166,25 +167,19 @@ class BuffCountdownSystem final : public Implements<ecs::IExecuteSystem> {
 };
 
 // The buff stays in the indices until the frame's cleanup.
-class BuffRemovedSystem final : public ecs::AReactiveSystemWithPool<BuffEntity> {
+class BuffRemovedSystem final : public ADestroyedSystem<BuffEntity> {
  public:
   INJECT(BuffRemovedSystem(BuffContext& buffs, SchedulerContext& scheduler, GameContext& game,
                            IBuffsViewController& icons))
-      : AReactiveSystemWithPool(buffs, BuffMatcher::Destroyed().Added()),
-        scheduler_(scheduler),
-        game_(game),
-        icons_(icons) {}
+      : ADestroyedSystem(buffs), scheduler_(scheduler), game_(game), icons_(icons) {}
 
  private:
-  bool Filter(BuffEntity* buff) override { return buff->isDestroyed(); }
-  void Execute(const std::vector<BuffEntity*>& ended) override {
-    for (BuffEntity* buff : ended) {
-      const Uid uid = buff->uid().Value;
-      if (SchedulerEntity* timer = GetEntityWithUid(scheduler_, uid)) timer->isDestroyed(true);
-      const BuffModel& model = *buff->buffModel().Value;
-      if (model.RemoveAction) model.RemoveAction(uid);
-      if (IsShownOnHud(*buff, game_)) icons_.RemoveBuff(*buff);
-    }
+  void OnDestroyed(BuffEntity& buff) override {
+    const Uid uid = buff.uid().Value;
+    if (SchedulerEntity* timer = GetEntityWithUid(scheduler_, uid)) timer->isDestroyed(true);
+    const BuffModel& model = *buff.buffModel().Value;
+    if (model.RemoveAction) model.RemoveAction(uid);
+    if (IsShownOnHud(buff, game_)) icons_.RemoveBuff(buff);
   }
 
   SchedulerContext& scheduler_;

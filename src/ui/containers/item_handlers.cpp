@@ -14,6 +14,7 @@
 #include "inventory/generated/container_item_context.h"
 #include "inventory/generated/equippable_component.h"
 #include "inventory/generated/in_container_component.h"
+#include "survival/deeds/player_action_extensions.h"
 #include "survival/generated/player_action_context.h"
 #include "types/text.h"
 #include "ui/equipment_view.h"
@@ -68,7 +69,7 @@ bool AUseItemHandler::Suits(const ContainerItemEntity& stack) const { return sta
 
 void AUseItemHandler::OnPressed(ContainerItemEntity& stack) {
   if (!Suits(stack)) return;
-  playerActions_->CreateEntity()->AddConsumeFood(stack.uid().Value);
+  ::Ecs::PlayerAction::CreateConsumeFood(*playerActions_, stack.uid().Value);
   RequestRemoval(*requests_, stack, 1, ItemFromContainerSource::Use);
 }
 

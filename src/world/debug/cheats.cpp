@@ -18,7 +18,7 @@
 #include "survival/generated/change_health_component.h"
 #include "survival/generated/skill_action_context.h"
 #include "survival/require_player.h"
-#include "world/debug/debug_systems.h"
+#include "world/debug/registration.h"
 
 namespace Ecs::Debug {
 namespace {
@@ -137,7 +137,9 @@ class DebugHealthSystem final : public Implements<ecs::IExecuteSystem, Interface
 };
 
 }  // namespace
-
-void RegisterCheats(SystemRegistry& registry) { registry.Add<DebugToolSystem, DebugHealthSystem>(); }
-
 }  // namespace Ecs::Debug
+
+void Modules::World::RegisterCheats(SystemRegistry& registry) {
+  using namespace Ecs::Debug;
+  registry.Add<DebugToolSystem, DebugHealthSystem>();
+}

@@ -7,7 +7,7 @@
 #include "engine/input/gui.h"
 #include "engine/input/keys.h"
 #include "ui/hud/interact_buttons.h"
-#include "world/debug/debug_systems.h"
+#include "world/debug/registration.h"
 
 namespace Ecs::Debug {
 namespace {
@@ -37,7 +37,7 @@ class DebugMoveControlSystem final : public Implements<ecs::IExecuteSystem> {
 // Tab gives the look to the mouse, and takes it back. Meanwhile keys stand in for the HUD's buttons.
 class DebugLookControlSystem final : public Implements<ecs::IExecuteSystem, Interfaces::IGuiSystem> {
  public:
-  INJECT(DebugLookControlSystem(InputContext& input, ITimeProvider& time, IInteractButtons* buttons))
+  INJECT(DebugLookControlSystem(InputContext& input, ITimeProvider& time, IInteractButtons& buttons))
       : input_(input), time_(time), buttons_(buttons) {}
 
   void Execute() override {
@@ -47,7 +47,7 @@ class DebugLookControlSystem final : public Implements<ecs::IExecuteSystem, Inte
     }
     if (!lockMouse_) return;
     Look();
-    if (buttons_) PressButtons();
+    PressButtons();
   }
 
   void Gui() override {
@@ -67,23 +67,23 @@ class DebugLookControlSystem final : public Implements<ecs::IExecuteSystem, Inte
   }
 
   void PressButtons() {
-    if (keys_.WentDown(Key::MouseLeft)) buttons_->Interact();
-    if (keys_.WentDown(Key::I)) buttons_->OpenInventory();
-    if (keys_.IsHeld(Key::C)) buttons_->OpenCraft();
+    if (keys_.WentDown(Key::MouseLeft)) buttons_.Interact();
+    if (keys_.WentDown(Key::I)) buttons_.OpenInventory();
+    if (keys_.IsHeld(Key::C)) buttons_.OpenCraft();
   }
 
   InputContext& input_;
   ITimeProvider& time_;
-  IInteractButtons* buttons_;
+  IInteractButtons& buttons_;
   engine::Keys& keys_ = Device::Current().Part<engine::Keys>();
   engine::Gui& gui_ = Device::Current().Part<engine::Gui>();
   bool lockMouse_ = false;
 };
 
 }  // namespace
+}  // namespace Ecs::Debug
 
-void RegisterKeyboardControls(SystemRegistry& registry) {
+void Modules::World::RegisterKeyboardControls(SystemRegistry& registry) {
+  using namespace Ecs::Debug;
   registry.Add<DebugMoveControlSystem, DebugLookControlSystem>();
 }
-
-}  // namespace Ecs::Debug

@@ -3,7 +3,7 @@
 #include "core/binding/system_registry.h"
 #include "core/loop/hooks.h"
 #include "core/loop/time_provider.h"
-#include "ecs/reactive_system.h"
+#include "core/systems/destroyed_system.h"
 #include "engine/device/device.h"
 #include "engine/input/gizmos.h"
 #include "engine/input/gui.h"
@@ -15,7 +15,7 @@
 #include "game_model/generated/game_matcher.h"
 #include "game_model/generated/noise_component.h"
 #include "types/log.h"
-#include "world/debug/debug_systems.h"
+#include "world/debug/registration.h"
 #include "world/game_extensions.h"
 
 namespace Ecs::Debug {
@@ -77,25 +77,20 @@ class DebugGuiSystem final : public Implements<Interfaces::IGuiSystem> {
   types::Rect rect_{Device::Current().settings().screenSize.x - 150, 10, 300, 50};
 };
 
-class DebugDestroyAnyObjectSystem final : public ecs::AReactiveSystemWithPool<GameEntity> {
+class DebugDestroyAnyObjectSystem final : public ADestroyedSystem<GameEntity> {
  public:
-  INJECT(DebugDestroyAnyObjectSystem(GameContext& game))
-      : AReactiveSystemWithPool(game, GameMatcher::Destroyed().Added()) {}
+  INJECT(DebugDestroyAnyObjectSystem(GameContext& game)) : ADestroyedSystem(game) {}
 
  private:
-  bool Filter(GameEntity* entity) override { return entity->hasUid() && entity->isDestroyed(); }
-
-  void Execute(const std::vector<GameEntity*>& entities) override {
-    for (const GameEntity* entity : entities) {
-      if (entity->hasNote()) types::Log::Info("Note destroyed");
-    }
+  void OnDestroyed(GameEntity& entity) override {
+    if (entity.hasUid() && entity.hasNote()) types::Log::Info("Note destroyed");
   }
 };
 
 }  // namespace
+}  // namespace Ecs::Debug
 
-void RegisterOverlays(SystemRegistry& registry) {
+void Modules::World::RegisterOverlays(SystemRegistry& registry) {
+  using namespace Ecs::Debug;
   registry.Add<DebugNoiseSystem, DebugAiRadiusesSystem, DebugGuiSystem, DebugDestroyAnyObjectSystem>();
 }
-
-}  // namespace Ecs::Debug

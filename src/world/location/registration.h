@@ -7,6 +7,7 @@ namespace Modules::World {
 
 void RegisterSpawnPointClasses();
 
+void RegisterSpawnSystems(SystemRegistry& registry);
 void RegisterLocationSetUp(SystemRegistry& registry);
 void RegisterLocationContainers(SystemRegistry& registry);
 void RegisterResourceSystems(SystemRegistry& registry);
@@ -15,7 +16,6 @@ void RegisterReviveSystem(SystemRegistry& registry);
 
 void BindAiRespawnService(inject::Container& container);
 void BindHouseService(inject::Container& container);
-void BindGameStateService(inject::Container& container);
 void BindReviveServices(inject::Container& container);
 
 }  // namespace Modules::World

@@ -14,11 +14,11 @@
 #include "game_model/generated/look_direction_component.h"
 #include "game_model/generated/position_component.h"
 #include "game_model/generated/uid_component.h"
+#include "world/countdown_ended_system.h"
 #include "world/game_extensions.h"
 #include "world/location/registration.h"
 #include "world/location/set_up.h"
 #include "world/object_service.h"
-#include "world/objects/countdown_ended_system.h"
 
 namespace Ecs::Game::Systems {
 namespace {

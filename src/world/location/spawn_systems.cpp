@@ -20,7 +20,7 @@
 #include "ui/equipment_view.h"
 #include "ui/generated/signal_context.h"
 #include "world/game_extensions.h"
-#include "world/module.h"
+#include "world/location/registration.h"
 #include "world/respawn_services.h"
 
 namespace Ecs::Game::Systems {

@@ -6,7 +6,7 @@
 #include "types/errors.h"
 #include "types/log.h"
 #include "world/in_game_settings_service.h"
-#include "world/match/match.h"
+#include "world/match/registration.h"
 
 namespace Game::Models::Settings::Impl {
 namespace {
@@ -52,7 +52,7 @@ class InGameSettingsService final : public Implements<IInGameSettingsService, in
 }  // namespace
 }  // namespace Game::Models::Settings::Impl
 
-void Ecs::Match::BindInGameSettings(inject::Container& container) {
+void Modules::World::BindInGameSettings(inject::Container& container) {
   // Before the services that read the settings when they begin.
   constexpr int Early = -100;
   container.BindSelfAndInterfaces<::Game::Models::Settings::Impl::InGameSettingsService>()

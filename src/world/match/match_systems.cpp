@@ -14,8 +14,8 @@
 #include "world/generated/match_context.h"
 #include "world/generated/match_matcher.h"
 #include "world/generated/sky_component.h"
-#include "world/match/match.h"
 #include "world/match/match_services.h"
+#include "world/match/registration.h"
 
 namespace Ecs::Match {
 namespace {
@@ -115,12 +115,18 @@ class SkySystem final : public AAddedSystem<MatchEntity> {
 };
 
 }  // namespace
+}  // namespace Ecs::Match
 
-void BindSkyService(inject::Container& container) { container.BindInterfaces<SkyService>().Single(); }
-void BindFpsService(inject::Container& container) { container.BindInterfaces<FpsService>().Single(); }
-
-void RegisterMatchSystems(SystemRegistry& registry) {
-  registry.Add<SkySystem, MatchInitializeSystem, MatchCurrentTimeSystem, FpsSystem>();
+void Modules::World::BindSkyService(inject::Container& container) {
+  using namespace Ecs::Match;
+  container.BindInterfaces<SkyService>().Single();
+}
+void Modules::World::BindFpsService(inject::Container& container) {
+  using namespace Ecs::Match;
+  container.BindInterfaces<FpsService>().Single();
 }
 
-}  // namespace Ecs::Match
+void Modules::World::RegisterMatchSystems(SystemRegistry& registry) {
+  using namespace Ecs::Match;
+  registry.Add<SkySystem, MatchInitializeSystem, MatchCurrentTimeSystem, FpsSystem>();
+}

@@ -9,6 +9,7 @@
 #include "core/contexts_extensions.h"
 #include "core/generated/object_type_component.h"
 #include "core/loop/time_provider.h"
+#include "core/systems/destroyed_system.h"
 #include "core/systems/request_system.h"
 #include "core/utils/time/date_time_service.h"
 #include "crafting/generated/craft_slot_context.h"
@@ -27,8 +28,8 @@
 #include "survival/generated/buff_action_context.h"
 #include "survival/generated/buff_context.h"
 #include "survival/generated/health_component.h"
+#include "world/countdown_ended_system.h"
 #include "world/object_preview_service.h"
-#include "world/objects/countdown_ended_system.h"
 #include "world/objects/registration.h"
 
 namespace Ecs::Game::Systems {
@@ -152,23 +153,8 @@ class DestroyResourceSystem final : public AAddedSystem<GameEntity> {
   ActionContext& actions_;
 };
 
-// Deals with the entities that have been flagged destroyed, before they go.
-class ADestroyedSystem : public ecs::AReactiveSystemWithPool<GameEntity> {
- protected:
-  explicit ADestroyedSystem(GameContext& game)
-      : AReactiveSystemWithPool(game, GameMatcher::Destroyed().Added()) {}
-
-  virtual void OnDestroyed(GameEntity& entity) = 0;
-
- private:
-  bool Filter(GameEntity* entity) final { return entity->isDestroyed(); }
-  void Execute(const std::vector<GameEntity*>& entities) final {
-    for (GameEntity* entity : entities) OnDestroyed(*entity);
-  }
-};
-
 // Only direct children: they are gone before its next pass.
-class DestroyChildesSystem final : public ADestroyedSystem {
+class DestroyChildesSystem final : public ADestroyedSystem<GameEntity> {
  public:
   INJECT(DestroyChildesSystem(GameContext& game)) : ADestroyedSystem(game), game_(game) {}
 
@@ -182,7 +168,7 @@ class DestroyChildesSystem final : public ADestroyedSystem {
 };
 
 // Loot that goes because it was collected is flagged Temp.
-class PreviewObjectWhenDestroyedSystem final : public ADestroyedSystem {
+class PreviewObjectWhenDestroyedSystem final : public ADestroyedSystem<GameEntity> {
  public:
   INJECT(PreviewObjectWhenDestroyedSystem(GameContext& game,
                                           ::Game::Services::IObjectPreviewService& previews))

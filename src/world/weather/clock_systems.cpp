@@ -5,7 +5,7 @@
 #include "types/numbers.h"
 #include "world/generated/environment_matcher.h"
 #include "world/weather/game_clock.h"
-#include "world/weather/weather.h"
+#include "world/weather/registration.h"
 
 namespace Ecs::Environment {
 namespace {
@@ -67,9 +67,9 @@ class TimeOfDaySystem final : public AAddedSystem<EnvironmentEntity> {
 };
 
 }  // namespace
+}  // namespace Ecs::Environment
 
-void RegisterClockSystems(SystemRegistry& registry) {
+void Modules::World::RegisterClockSystems(SystemRegistry& registry) {
+  using namespace Ecs::Environment;
   registry.Add<EnvironmentInitializeSystem, TimeSystem, TimeOfDaySystem>();
 }
-
-}  // namespace Ecs::Environment

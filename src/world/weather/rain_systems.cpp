@@ -16,7 +16,7 @@
 #include "world/generated/time_of_day_component.h"
 #include "world/weather/game_clock.h"
 #include "world/weather/rain_service.h"
-#include "world/weather/weather.h"
+#include "world/weather/registration.h"
 
 namespace Ecs::Environment {
 namespace {
@@ -174,13 +174,14 @@ class CloudsColorSystem final : public Implements<ecs::IExecuteSystem> {
 };
 
 }  // namespace
+}  // namespace Ecs::Environment
 
-void BindRainService(inject::Container& container) {
+void Modules::World::BindRainService(inject::Container& container) {
+  using namespace Ecs::Environment;
   container.BindSelfAndInterfaces<RainService>().Single();
 }
 
-void RegisterRainSystems(SystemRegistry& registry) {
+void Modules::World::RegisterRainSystems(SystemRegistry& registry) {
+  using namespace Ecs::Environment;
   registry.Add<CloudsInitializeSystem, EnableRainSystem, CloudsMovementSystem, CloudsColorSystem>();
 }
-
-}  // namespace Ecs::Environment

@@ -13,7 +13,7 @@
 #include "types/numbers.h"
 #include "world/game_extensions.h"
 #include "world/weather/game_clock.h"
-#include "world/weather/weather.h"
+#include "world/weather/registration.h"
 
 namespace Ecs::Environment {
 namespace {
@@ -100,7 +100,9 @@ class SunRotationSystem final : public Implements<ecs::IExecuteSystem> {
 };
 
 }  // namespace
-
-void RegisterSunSystems(SystemRegistry& registry) { registry.Add<SunInitializeSystem, SunRotationSystem>(); }
-
 }  // namespace Ecs::Environment
+
+void Modules::World::RegisterSunSystems(SystemRegistry& registry) {
+  using namespace Ecs::Environment;
+  registry.Add<SunInitializeSystem, SunRotationSystem>();
+}

@@ -23,7 +23,7 @@
 #include "world/generated/environment_matcher.h"
 #include "world/generated/temperature_component.h"
 #include "world/weather/game_clock.h"
-#include "world/weather/weather.h"
+#include "world/weather/registration.h"
 #include "world/weather/weather_debuffs.h"
 
 namespace Ecs::Environment {
@@ -217,14 +217,15 @@ class RemovePlayerTemperatureStatusSystem final : public APlayerTemperatureStatu
 };
 
 }  // namespace
+}  // namespace Ecs::Environment
 
-void BindWeatherDebuffFactory(inject::Container& container) {
+void Modules::World::BindWeatherDebuffFactory(inject::Container& container) {
+  using namespace Ecs::Environment;
   container.BindInterfaces<WeatherDebuffFactory>().Single();
 }
 
-void RegisterTemperatureSystems(SystemRegistry& registry) {
+void Modules::World::RegisterTemperatureSystems(SystemRegistry& registry) {
+  using namespace Ecs::Environment;
   registry.Add<EnvironmentTemperatureSystem, PlayerTemperatureSystem, ApplyPlayerTemperatureStatusSystem,
                RemovePlayerTemperatureStatusSystem>();
 }
-
-}  // namespace Ecs::Environment

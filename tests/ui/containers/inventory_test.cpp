@@ -6,6 +6,7 @@
 #include "screens_fixture.h"
 #include "survival/generated/attribute_context.h"
 #include "survival/generated/hunger_component.h"
+#include "survival/generated/player_action_context.h"
 #include "ui/containers/drag_view.h"
 #include "ui/containers/equipment.h"
 #include "ui/dialogs/item_info.h"
@@ -65,6 +66,7 @@ TEST_F(ContainerScreens, SplitsEatsAndThrowsAway) {
   Tap("Button - Use");
   EXPECT_EQ(Shown<InventoryView>(), "1:Apple*1 3:Wood*30");
   EXPECT_GT(body.hunger().Value, 20);
+  EXPECT_EQ(contexts().playerAction().count(), 0u) << "the report of the meal is used up";
   EXPECT_EQ(Buttons(), "");
 
   Tap("Wood");

@@ -11,14 +11,14 @@
 namespace engine {
 
 struct Gizmo {
-  enum class Shape { WireSphere, Sphere, WireBox, Label };
+  enum class Shape { WireSphere, Sphere, WireBox, Line, Label };
 
   Shape shape = Shape::WireSphere;
   types::Color color;
   types::Vector3 center;
   // Of a sphere.
   float radius = 0;
-  // Of a box.
+  // Of a box; of a line, the way from its start to its end.
   types::Vector3 size = {};
   // Of a label.
   std::string text = {};
@@ -42,6 +42,9 @@ class Gizmos {
   }
   void DrawWireBox(const types::Vector3& center, const types::Vector3& size) {
     drawing_.Add() = {Gizmo::Shape::WireBox, color_, center, 0, size};
+  }
+  void DrawLine(const types::Vector3& from, const types::Vector3& to) {
+    drawing_.Add() = {Gizmo::Shape::Line, color_, (from + to) * 0.5f, 0, to - from};
   }
   void DrawLabel(const types::Vector3& center, std::string_view text) {
     drawing_.Add() = {Gizmo::Shape::Label, color_, center, 0, {}, std::string(text)};

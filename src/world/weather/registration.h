@@ -3,7 +3,7 @@
 #include "core/binding/module.h"
 
 // The game's clock and all that follows it. What concerns the player rests while there is none.
-namespace Ecs::Environment {
+namespace Modules::World {
 
 // The others need these.
 void RegisterClockSystems(SystemRegistry& registry);
@@ -16,4 +16,4 @@ void RegisterSunSystems(SystemRegistry& registry);
 void BindWeatherDebuffFactory(inject::Container& container);
 void BindRainService(inject::Container& container);
 
-}  // namespace Ecs::Environment
+}  // namespace Modules::World

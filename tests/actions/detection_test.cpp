@@ -3,11 +3,13 @@
 #include "actions/generated/action_matcher.h"
 #include "actions/generated/input_context.h"
 #include "actions/interaction/registration.h"
+#include "composition/helpers_installer.h"
 #include "core/contexts_extensions.h"
 #include "core/utils/scene/layers.h"
 #include "crafting/construction_preview_service.h"
 #include "crafting/constructions_service.h"
 #include "crafting/placement_service.h"
+#include "engine/input/gizmos.h"
 #include "engine/physics/colliders.h"
 #include "game_model/generated/item_in_hands_component.h"
 #include "game_model/generated/target_component.h"
@@ -38,6 +40,21 @@ TEST(InteractParameters, AreEqualByWhatTheyAreAbout) {
   EXPECT_FALSE(
       ResourceInteractParameters(one, Tree, Axe, 1).Equals(ResourceInteractParameters(one, Tree, Axe, 0.5f)));
   EXPECT_FALSE(WeaponInteractParameters(0, Ak47, 1).Equals(WeaponInteractParameters(0.5f, Ak47, 1)));
+}
+
+struct LookingInADebugBuild : InteractionTest {
+  LookingInADebugBuild() {
+    isDebug = true;
+    Use(DiUtil::Installers::HelpersInstaller::Install);
+  }
+};
+
+TEST_F(LookingInADebugBuild, ShowsAsALineOfItsReach) {
+  LookAhead();
+  const auto shown = engine::Device::Current().Part<engine::Gizmos>().Shown();
+  ASSERT_EQ(shown.size(), 1u);
+  EXPECT_EQ(shown[0].center, Vector3(0, 0, 1.75f));
+  EXPECT_EQ(shown[0].size, Vector3(0, 0, 3.5f));
 }
 
 class Looking : public InteractionTest {

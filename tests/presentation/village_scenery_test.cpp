@@ -1,9 +1,9 @@
+#include "village_scenery.h"
 #include "engine/particles/particle_system.h"
 #include "game_model/generated/game_context.h"
 #include "inject/scene_objects.h"
 #include "presentation/scenery/under_water.h"
 #include "rules_test.h"
-#include "village_scenery.h"
 
 namespace {
 

@@ -3,6 +3,7 @@
 #include "core/signals/location.h"
 #include "game_model/generated/durability_component.h"
 #include "game_model/generated/game_matcher.h"
+#include "game_model/generated/interacted_listener.h"
 #include "game_model/generated/link_component.h"
 #include "interaction_test.h"
 #include "inventory/generated/container_context.h"
@@ -119,6 +120,11 @@ TEST_F(Interacting, NothingIsHarvestedWithAWeaponOrWhileSwimming) {
 TEST_F(Interacting, AContainerIsSearchedThenPaidForThenOpenedAndNoBlowIsAWayRound) {
   GameEntity& chest = ChestInSight();
   chest.AddInspectionTime(2);
+  struct Lid final : IInteractedListener {
+    void OnInteracted(GameEntity*) override { ++creaks; }
+    int creaks = 0;
+  } lid;
+  chest.AddInteractedListener(&lid);
   Interact();
   EXPECT_EQ(WindowsOpened(), 0u);
 
@@ -144,6 +150,8 @@ TEST_F(Interacting, AContainerIsSearchedThenPaidForThenOpenedAndNoBlowIsAWayRoun
   EXPECT_EQ(WindowsOpened(), 1u);
   Press(chest);
   EXPECT_EQ(WindowsOpened(), 2u);
+  EXPECT_EQ(lid.creaks, 2) << "its view hears of the openings alone";
+  chest.RemoveInteractedListener(&lid);
 }
 
 TEST_F(Interacting, ADoorSwingsUnlessItIsLocked) {

@@ -19,7 +19,7 @@
 #include "presentation/scene_cameras.h"
 #include "presentation/topics.h"
 #include "ui/hud/weapon_crosshair_handler.h"
-#include "world/noises.h"
+#include "world/objects/registration.h"
 
 using Game::Models::Container::IContainerService;
 

@@ -3,7 +3,7 @@
 #include "core/binding/module.h"
 
 // What is kept about one stay in the game scene.
-namespace Ecs::Match {
+namespace Modules::World {
 
 // They need the first two services below.
 void RegisterMatchSystems(SystemRegistry& registry);
@@ -12,6 +12,7 @@ void RegisterWindowPause(SystemRegistry& registry);
 
 void BindSkyService(inject::Container& container);
 void BindFpsService(inject::Container& container);
+void BindGameStateService(inject::Container& container);
 void BindInGameSettings(inject::Container& container);
 
-}  // namespace Ecs::Match
+}  // namespace Modules::World

@@ -1,6 +1,6 @@
 #pragma once
 
-class SystemRegistry;
+#include "core/binding/module.h"
 
 // The systems of this folder, a function for each source.
 namespace Modules::Inventory {

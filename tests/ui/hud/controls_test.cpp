@@ -1,5 +1,12 @@
+#include <fstream>
+#include <optional>
+
 #include "actions/generated/input_matcher.h"
+#include "engine/canvas/widgets.h"
+#include "engine/device/device.h"
+#include "engine/objects/instantiate.h"
 #include "player_test.h"
+#include "temporary_folder.h"
 #include "ui/input/input_views.h"
 
 namespace {
@@ -84,6 +91,53 @@ TEST_F(Controls, OnlyAShortWayOnThePadItselfIsATap) {
   pad.Show();
   pad.OnPointerUp({});
   EXPECT_EQ(taps.size(), 2u) << "a drag that a window cut short does not count against the next tap";
+}
+
+// For the components that the game's own screens do not use.
+class SpareControls : public testing::Test {
+ protected:
+  engine::SceneObject& Make(std::string_view templateText) {
+    Game::Ui::Input::RegisterInputViews();
+    std::ofstream(content_.path() / "Control.template.json") << templateText;
+    device_.emplace(engine::DeviceSettings{.content = content_.path()});
+    return engine::Instantiate(*device_->resources().Load<engine::Template>("Control"));
+  }
+
+  TemporaryFolder content_;
+  std::optional<engine::Device> device_;
+};
+
+TEST_F(SpareControls, AStickWithoutAnimationsIsBackAtRestAtOnce) {
+  engine::SceneObject& area = Make(R"({
+    "components": [{"class": "RectTransform"},
+                   {"class": "StickBehaviour", "touch": "Ring", "stick": "Knob", "touchRadius": 50}],
+    "children": [{"name": "Ring", "position": [7, 8, 0], "components": [{"class": "RectTransform"}],
+                  "children": [{"name": "Knob", "components": [{"class": "RectTransform"}]}]}]})");
+  auto& stick = *area.Get<Game::Ui::Stick::StickBehaviour>();
+  std::vector<Vector2> values;
+  stick.Subscribe(
+      nullptr, [&](Vector2 value) { values.push_back(value); }, nullptr);
+  const auto at = [](float x) {
+    engine::PointerEvent event;
+    event.position = {x, 0};
+    return event;
+  };
+
+  stick.OnPointerDown(at(100));
+  stick.OnDrag(at(125));
+  stick.OnDrag(at(200));
+  EXPECT_EQ(area.FindByName("Knob")->localPosition(), Vector3(50, 0, 0));
+  stick.OnPointerUp(at(200));
+  EXPECT_THAT(values, testing::ElementsAre(Vector2{0.5f, 0}, Vector2{1, 0}, Vector2{}));
+  EXPECT_EQ(area.FindByName("Ring")->localPosition(), Vector3(7, 8, 0));
+  EXPECT_EQ(area.FindByName("Knob")->localPosition(), Vector3::Zero);
+}
+
+TEST_F(SpareControls, TheFrameRateLabelShowsWholeFramesASecond) {
+  engine::SceneObject& label =
+      Make(R"({"components": [{"class": "Text"}, {"class": "FpsCounterBehavior", "text": "."}]})");
+  device_->Step(0.03);
+  EXPECT_EQ(label.Get<engine::Text>()->text(), "FPS: 33");
 }
 
 }  // namespace

@@ -1,5 +1,3 @@
-#include "world/match/match.h"
-
 #include <cmath>
 
 #include "core/db/tables/player.h"
@@ -17,10 +15,12 @@
 #include "world/generated/match_context.h"
 #include "world/in_game_settings_service.h"
 #include "world/match/match_services.h"
+#include "world/match/registration.h"
 
 namespace {
 
 using namespace Ecs::Match;
+using namespace Modules::World;
 using namespace SimpleUi;
 using Db::InGameSettings::EAntiAliasingType;
 using Db::InGameSettings::InGameSettingsVo;

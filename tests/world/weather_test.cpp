@@ -1,5 +1,3 @@
-#include "world/weather/weather.h"
-
 #include "core/db/tables/environment.h"
 #include "core/generated/scheduler_context.h"
 #include "core/scheduler/scheduler_extensions.h"
@@ -27,12 +25,14 @@
 #include "world/generated/time_of_day_component.h"
 #include "world/weather/game_clock.h"
 #include "world/weather/rain_service.h"
+#include "world/weather/registration.h"
 #include "world/weather/weather_debuffs.h"
 
 namespace {
 
 using namespace Db::Environment;
 using namespace Ecs::Environment;
+using namespace Modules::World;
 using Core::Utils::BooleanOperators::BooleanOperatorType;
 using Db::EObjectType;
 using Game::Models::Camera::Impl::PlayerCameraHolder;

@@ -1,7 +1,5 @@
 // The noises that draw enemies: running, shots, fights, and the objects that the player switches on.
 
-#include "world/noises.h"
-
 #include "core/binding/system_registry.h"
 #include "core/db/noise.h"
 #include "core/systems/interval_execute_system.h"
@@ -14,6 +12,7 @@
 #include "game_model/generated/velocity_component.h"
 #include "world/game_extensions.h"
 #include "world/noise_service.h"
+#include "world/objects/registration.h"
 
 namespace {
 
