@@ -109,7 +109,7 @@ class SpareControls : public testing::Test {
 
 TEST_F(SpareControls, AStickWithoutAnimationsIsBackAtRestAtOnce) {
   engine::SceneObject& area = Make(R"({
-    "components": [{"class": "RectTransform"},
+    "components": [{"class": "RectTransform"}, {"class": "Canvas"},
                    {"class": "StickBehaviour", "touch": "Ring", "stick": "Knob", "touchRadius": 50}],
     "children": [{"name": "Ring", "position": [7, 8, 0], "components": [{"class": "RectTransform"}],
                   "children": [{"name": "Knob", "components": [{"class": "RectTransform"}]}]}]})");
