@@ -21,6 +21,7 @@
 #include "survival/generated/thirst_component.h"
 #include "survival/generated/vitality_skill_points_component.h"
 #include "survival/require_player.h"
+#include "survival/skills/skill_action_extensions.h"
 #include "ui/framework/binding.h"
 #include "ui/hud/registration.h"
 #include "ui/status/indicators.h"
@@ -92,10 +93,11 @@ void SkillPointsViewController::InitializeUi() {
   view.OnSkillPoints(&skills, skills.skillPoints().Value);
   DrawRows();
 
-  OnClick(*view.Strength->button, [this] { skillAction_.CreateEntity()->isIncrementStrengthSkill(true); });
-  OnClick(*view.Vitality->button, [this] { skillAction_.CreateEntity()->isIncrementVitalitySkill(true); });
-  OnClick(*view.Stamina->button, [this] { skillAction_.CreateEntity()->isIncrementStaminaSkill(true); });
-  OnClick(*view.Stealth->button, [this] { skillAction_.CreateEntity()->isIncrementStealthSkill(true); });
+  using namespace ::Ecs::SkillAction::SkillActionExtensions;
+  OnClick(*view.Strength->button, [this] { IncrementStrengthSkill(skillAction_); });
+  OnClick(*view.Vitality->button, [this] { IncrementVitalitySkill(skillAction_); });
+  OnClick(*view.Stamina->button, [this] { IncrementStaminaSkill(skillAction_); });
+  OnClick(*view.Stealth->button, [this] { IncrementStealthSkill(skillAction_); });
 }
 
 void SkillPointsViewController::DrawRows() {
