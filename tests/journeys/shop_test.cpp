@@ -4,10 +4,13 @@
 #include "core/db/tables/products.h"
 #include "core/loop/bootstrap.h"
 #include "core/scenes/scene_loading_manager.h"
+#include "core/utils/storage/player_prefs.h"
+#include "game_model/generated/coins_component.h"
 #include "journey.h"
 #include "kits/store.h"
 #include "monetization/shop/product_windows.h"
 #include "monetization/shop/revenue_targeting_holder.h"
+#include "survival/generated/attribute_context.h"
 #include "tap.h"
 #include "ui/generated/signal_context.h"
 
@@ -74,6 +77,50 @@ TEST_F(Shopping, APurchaseThatAPausedGameNeverGotToIsGrantedByTheNext) {
   device_->Part<kits::FakeStore>().AddPendingPurchase("coins_pack_1");
   Play(1);
   ExpectOneGrantInTheNextGame();
+}
+
+class PaidGoods : public Journey {
+ protected:
+  void Restart() {
+    device_.reset();
+    process_ = FreshProcess();
+    StartGame({.persistentData = folder_.path()});
+    Play(0.5);
+  }
+  void Pay() {
+    device_->Part<kits::FakeStore>().AddPendingPurchase("coins_pack_1");
+    Play(0.1);
+  }
+  static int Coins() { return Contexts::sharedInstance().attribute().playerEntity()->coins().Value; }
+  static void AskForSave() { Contexts::sharedInstance().action().CreateEntity()->isSaveGame(true); }
+};
+
+TEST_F(PaidGoods, ComeExactlyOnceWheneverTheAppEnds) {
+  constexpr int Pack = 100;
+  Restart();
+  Play(6);
+  const int start = Coins();
+
+  Project().Resolve<ISceneLoadingManager>().LoadMenuFromGame();
+  FinishLoading();
+  Pay();
+  Restart();
+  EXPECT_EQ(Coins(), start + Pack) << "paid in the menu";
+
+  Pay();
+  Restart();
+  EXPECT_EQ(Coins(), start + 2 * Pack) << "granted, but not saved";
+
+  AskForSave();
+  Pay();
+  Restart();
+  EXPECT_EQ(Coins(), start + 3 * Pack) << "saved in the frame of the purchase";
+
+  Project().Resolve<MvUtils::PlayerPrefs::IPlayerPrefsManager>().SetValue("UnsavedPurchases",
+                                                                          std::string("[1,"));
+  Pay();
+  EXPECT_EQ(Coins(), start + 4 * Pack) << "with a damaged note";
+  EXPECT_THAT(log_.troubles, testing::ElementsAre(testing::HasSubstr("is damaged")));
 }
 
 }  // namespace

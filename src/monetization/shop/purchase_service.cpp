@@ -2,7 +2,16 @@
 
 #include <utility>
 
+#include "core/utils/storage/player_prefs.h"
+#include "io/json.h"
+#include "types/log.h"
+
 namespace Purchase::Services {
+namespace {
+
+constexpr const char* UnsavedKey = "UnsavedPurchases";
+
+}  // namespace
 
 void PurchaseService::Initialize() {
   results_.Set(
@@ -17,18 +26,33 @@ void PurchaseService::Dispose() {
 
 void PurchaseService::SetSuccessAction(std::function<void(EProductName)> action) {
   successAction_ = std::move(action);
-  for (const EProductName name : std::exchange(kept_, {})) Deliver(name);
+  if (!successAction_) return;
+  for (const EProductName name : Unsaved()) successAction_(name);
 }
 
-void PurchaseService::Deliver(EProductName name) {
-  if (successAction_)
-    successAction_(name);
-  else
-    kept_.push_back(name);
+void PurchaseService::ForgetGranted() {
+  if (!prefs_.HasKey(UnsavedKey)) return;
+  prefs_.DeleteKey(UnsavedKey);
+  prefs_.Save();
 }
 
 void PurchaseService::OnResult(const PurchaseResult& result) {
-  if (result.Success) Deliver(database_.GetProductById(result.ProductId).ProductName);
+  if (!result.Success) return;
+  const EProductName name = database_.GetProductById(result.ProductId).ProductName;
+  std::vector<EProductName> unsaved = Unsaved();
+  unsaved.push_back(name);
+  prefs_.SetValue(UnsavedKey, io::ToJson(unsaved));
+  prefs_.Save();
+  if (successAction_) successAction_(name);
+}
+
+std::vector<EProductName> PurchaseService::Unsaved() {
+  try {
+    return io::FromJson<std::vector<EProductName>>(prefs_.GetValue(UnsavedKey, std::string("[]")));
+  } catch (const types::FormatError& error) {
+    types::Log::Warning(types::Format("[PurchaseService] {0} is damaged: {1}", UnsavedKey, error.what()));
+    return {};
+  }
 }
 
 }  // namespace Purchase::Services

@@ -7,6 +7,10 @@
 #include "inject/service.h"
 #include "monetization/shop/purchase.h"
 
+namespace MvUtils::PlayerPrefs {
+struct IPlayerPrefsManager;
+}
+
 namespace Purchase::Services {
 
 struct IPurchaseService {
@@ -17,12 +21,14 @@ struct IPurchaseService {
   virtual const kits::StoreProduct* GetProductByName(EProductName name) const = 0;
 };
 
-// Outlives the scenes, and keeps what was paid for until a game is there to grant it.
+// Outlives the scenes. What was paid for stays noted in the prefs until a game has granted and saved it, so
+// neither the menu nor the end of the app loses it.
 class PurchaseService final
     : public Implements<IPurchaseService, inject::IInitializable, inject::IDisposable> {
  public:
-  INJECT(PurchaseService(IPurchase& purchase, Db::IInAppDatabase& database))
-      : purchase_(purchase), database_(database) {}
+  INJECT(PurchaseService(IPurchase& purchase, Db::IInAppDatabase& database,
+                         MvUtils::PlayerPrefs::IPlayerPrefsManager& prefs))
+      : purchase_(purchase), database_(database), prefs_(prefs) {}
 
   void Initialize() override;
   void Dispose() override;
@@ -32,19 +38,20 @@ class PurchaseService final
     return purchase_.GetProductByName(name);
   }
 
-  // The action is given all that was kept, and from then on each product that is bought. An empty one ends
-  // that.
+  // The action is given all that no game has saved, and from then on each product that is bought. An empty
+  // one ends that.
   void SetSuccessAction(std::function<void(EProductName)> action);
-  // Hands a product that was paid for to that action, or keeps it.
-  void Deliver(EProductName name);
+  // All that the action was given has gone into a saved game.
+  void ForgetGranted();
 
  private:
   void OnResult(const PurchaseResult& result);
+  std::vector<EProductName> Unsaved();
 
   IPurchase& purchase_;
   Db::IInAppDatabase& database_;
+  MvUtils::PlayerPrefs::IPlayerPrefsManager& prefs_;
   std::function<void(EProductName)> successAction_;
-  std::vector<EProductName> kept_;
   rx::SerialSubscription results_;
 };
 

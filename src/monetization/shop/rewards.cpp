@@ -5,8 +5,10 @@
 #include "actions/generated/claim_reward_component.h"
 #include "actions/generated/complete_purchase_product_component.h"
 #include "core/binding/system_registry.h"
+#include "core/signals/game.h"
 #include "core/systems/request_system.h"
 #include "game_model/generated/uid_component.h"
+#include "inject/signal_bus.h"
 #include "inventory/container_action_extensions.h"
 #include "inventory/container_extensions.h"
 #include "inventory/generated/container_action_context.h"
@@ -103,26 +105,26 @@ class RewardService final : public Implements<IRewardService> {
 // Has what is bought granted by this game, for as long as it runs.
 class SetPurchaseActionInitializer final : public Implements<inject::IInitializable, inject::IDisposable> {
  public:
-  INJECT(SetPurchaseActionInitializer(PurchaseService& purchases, ActionContext& action))
-      : purchases_(purchases), action_(action) {}
+  INJECT(SetPurchaseActionInitializer(PurchaseService& purchases, ActionContext& action,
+                                      inject::SignalBus& signalBus))
+      : purchases_(purchases), action_(action), signalBus_(signalBus) {}
 
   void Initialize() override {
     purchases_.SetSuccessAction(
         [this](EProductName name) { action_.CreateEntity()->AddCompletePurchaseProduct(name); });
+    // The systems from that command to coins and stacks all stand before the one that saves.
+    saves_.Set(signalBus_.Subscribe<Signals::SignalGameStored>([this] { purchases_.ForgetGranted(); }));
   }
-
-  // A game that is left while it is paused has not got to its latest commands; the next one grants them.
   void Dispose() override {
+    saves_.Dispose();
     purchases_.SetSuccessAction(nullptr);
-    for (const ActionEntity* command : action_.entities()) {
-      if (command->hasCompletePurchaseProduct() && !command->isDestroyed())
-        purchases_.Deliver(command->completePurchaseProduct().ProductName);
-    }
   }
 
  private:
   PurchaseService& purchases_;
   ActionContext& action_;
+  inject::SignalBus& signalBus_;
+  rx::SerialSubscription saves_;
 };
 
 class CompletePurchaseProductSystem final : public ARequestSystem<ActionEntity> {
