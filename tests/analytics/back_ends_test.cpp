@@ -1,5 +1,7 @@
 #include <gmock/gmock.h>
 
+#include <fstream>
+
 #include "analytics/backends/app_metrica.h"
 #include "analytics/backends/app_metrica_attributes.h"
 #include "analytics/backends/countly.h"
@@ -11,9 +13,14 @@
 #include "captured_log.h"
 #include "core/signals/signal_types.h"
 #include "engine/canvas/widgets.h"
+#include "engine/content/resources.h"
+#include "engine/objects/instantiate.h"
 #include "engine/objects/scene_object.h"
+#include "inject/context.h"
 #include "monetization/ads/ad_signal.h"
 #include "monetization/shop/purchase_signals.h"
+#include "project_root.h"
+#include "temporary_folder.h"
 #include "ui/framework/windows_controller.h"
 
 namespace {
@@ -127,6 +134,15 @@ struct TwoWindows final : SimpleUi::IWindowsController {
   std::vector<SimpleUi::IWindow*> stack{&top, &bottom};
 };
 
+// No shipped context lists that installer.
+engine::DeviceSettings WithFlurryInstaller(const std::filesystem::path& content) {
+  AnalyticsFlurry::RegisterClasses();
+  std::filesystem::copy(ShippedContent() / "analytics/Flurry.template.json", content);
+  std::ofstream(content / "Context.template.json")
+      << R"({"components": [{"class": "FlurryInstaller", "flurry": "Flurry"}]})";
+  return {.content = content};
+}
+
 class BackEnds : public testing::Test {
  protected:
   BackEnds() {
@@ -190,7 +206,8 @@ class BackEnds : public testing::Test {
   static constexpr auto InstallCountly = &AnalyticsCountly::CountlyServiceInstaller::Install;
 
   CapturedLog log_;
-  engine::Device device_;
+  TemporaryFolder content_;
+  engine::Device device_{WithFlurryInstaller(content_.path())};
   Plugins::MvAnalytics::IMvAnalytics& client_ = Make<Plugins::MvAnalytics::Impl::MvAnalyticsWrapper>();
   kits::FakeAppMetrica& metrica_ = device_.Part<kits::FakeAppMetrica>();
   kits::FakeCountly& countly_ = device_.Part<kits::FakeCountly>();
@@ -311,10 +328,8 @@ TEST_F(BackEnds, CountlyHearsOnlyOfFinishedVideosAndPurchases) {
 }
 
 TEST_F(BackEnds, FlurryAndTheEngineHearSignalsAndAdsAndFlurryAlsoScreens) {
-  AnalyticsFlurry::RegisterClasses();
-  const auto bridge = engine::SceneObject::Create("Flurry");
-  scene_->Bind<AnalyticsFlurry::IFlurry>().FromInstance(dynamic_cast<AnalyticsFlurry::IFlurry&>(
-      bridge->AddComponent(*engine::ComponentClasses::Find("Flurry"))));
+  const auto context = device_.resources().Load<engine::Template>("Context");
+  engine::Instantiate(*context).Get<inject::Installer>()->InstallBindings(*scene_);
   BindPanel();
   Start({AnalyticsFlurry::FlurryServiceInstaller::Install, AnalyticsEngine::EngineServiceInstaller::Install});
   signals_.Fire(SimpleUi::SignalCloseWindow{&windows_.top}, EWindowLayer::Local);

@@ -202,6 +202,17 @@ TEST_F(Sessions, BeginInSpiteOfDamagedRowsAndUid) {
   EXPECT_THAT(log_.troubles, IsEmpty());
 }
 
+TEST_F(Sessions, DoNotQuoteARequestThatCannotBeStored) {
+  SwitchOn();
+  LocalStore store;
+  store.requestDao.Save({store.database.NewId() + 1, "takes the next row's key"});
+  EXPECT_FALSE(store.requests.Enqueue({RequestType::Post, "begin", R"({"aid":"android-id"})"}));
+  EXPECT_EQ(store.requests.Count(), 1);
+  EXPECT_THAT(std::exchange(log_.troubles, {}),
+              ElementsAre(testing::AllOf(HasSubstr("Request entity save failed"),
+                                         testing::Not(HasSubstr("android-id")))));
+}
+
 // --- on the real network
 
 TEST_F(Sessions, DeliverAFullQueueOnceWhenTheServerIsBack) {

@@ -1,6 +1,7 @@
 #include "analytics/backends/countly.h"
 
 #include "analytics/backends/service_installers.h"
+#include "analytics/guarded.h"
 #include "monetization/shop/purchase_signals.h"
 #include "types/log.h"
 
@@ -12,14 +13,7 @@ using types::Log;
 using types::ValueMap;
 
 // Nobody waits for the kit, so nobody hears its errors but the log.
-template <class Calls>
-void FireAndForget(Calls calls) {
-  try {
-    calls();
-  } catch (...) {
-    Log::CurrentException("Countly");
-  }
-}
+void FireAndForget(const auto& calls) { Plugins::Guarded(calls, "Countly"); }
 
 Analytics::EventSink SinkOf(ICountly& kit) {
   return [&kit](const std::string& name, const std::optional<ValueMap>& segmentation) {

@@ -2,9 +2,9 @@
 
 #include "analytics/backends/service_installers.h"
 #include "analytics/backends/shared_handlers.h"
-#include "analytics/installing.h"
 #include "analytics/pipeline/abstract_analytic.h"
 #include "analytics/pipeline/event_handler.h"
+#include "core/binding/installer_templates.h"
 #include "engine/device/device.h"
 #include "kits/event_kits.h"
 #include "types/log.h"
@@ -43,7 +43,7 @@ class FlurryInstaller final : public inject::Installer {
   std::shared_ptr<engine::Template> flurry;
 
   void InstallBindings(inject::Container& container) override {
-    const engine::Handle<IFlurry> bridge = &Plugins::MakeBelow<Impl::Flurry>(*this, flurry);
+    const engine::Handle<IFlurry> bridge = &Installers::MakeBelow<Impl::Flurry>(*this, flurry);
     container.Bind<IFlurry>().FromInstance(bridge);
   }
 

@@ -88,26 +88,12 @@ MvAnalytics::Parts& MvAnalytics::parts() {
   return *parts_;
 }
 
-ICrushReportsMvService& MvAnalytics::CrushReports() { return parts().crushReports; }
-IDeviceIdMvService& MvAnalytics::Device() { return parts().device; }
-IEventMvService& MvAnalytics::Events() { return parts().events; }
-IInitializationMvService& MvAnalytics::Initialization() { return parts().initialization; }
-IOptionalParametersMvService& MvAnalytics::OptionalParameters() { return parts().optionalParameters; }
-IRemoteConfigMvService& MvAnalytics::RemoteConfigs() { return parts().remoteConfigs; }
-IStarRatingMvService& MvAnalytics::StarRating() { return parts().starRating; }
-IUserDetailsMvService& MvAnalytics::UserDetails() { return parts().userDetails; }
-IViewMvService& MvAnalytics::Views() { return parts().views; }
-IBalanceMvService& MvAnalytics::Balance() { return parts().balance; }
-IThirdPartyIdMvService& MvAnalytics::ThirdParty() { return parts().thirdParty; }
+AClient::ServiceSet MvAnalytics::services() { return ServiceSet::Of(parts()); }
+
 const UserParams& MvAnalytics::GetUserParams() { return parts().sessions.GetUserParams(); }
 
 engine::RunningRoutine MvAnalytics::StartRoutine(engine::Routine routine) {
   return engine::Device::Current().routines().Start(*this, std::move(routine));
-}
-
-void MvAnalytics::ReportAll() {
-  Events().ReportAllRecordedViewEventsAsync(false);
-  Events().ReportAllRecordedNonViewEventsAsync(false);
 }
 
 void MvAnalytics::OnCreated() {

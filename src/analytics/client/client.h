@@ -2,10 +2,9 @@
 
 #include <memory>
 
-#include "analytics/client/mv_analytics.h"
+#include "analytics/client/client_base.h"
 #include "analytics/client/settings.h"
 #include "engine/device/routines.h"
-#include "engine/objects/component.h"
 
 namespace Plugins::MvAnalytics {
 
@@ -15,7 +14,7 @@ namespace Impl {
 
 // The client that speaks to a server. It starts as soon as it is created, since the splash calls it before
 // any component's start, and ends its session when the app quits or its object goes.
-class MvAnalytics final : public engine::Component, public IMvAnalytics {
+class MvAnalytics final : public AClient {
  public:
   MvAuthModel Auth;
   MvConfigModel Config;
@@ -26,19 +25,6 @@ class MvAnalytics final : public engine::Component, public IMvAnalytics {
   // The client that started last; null before the first, and once it has gone.
   static MvAnalytics* Instance();
 
-  // An InvalidOperationError before the client is created, as in a template.
-  Services::ICrushReportsMvService& CrushReports() override;
-  Services::IDeviceIdMvService& Device() override;
-  Services::IEventMvService& Events() override;
-  Services::IInitializationMvService& Initialization() override;
-  Services::IOptionalParametersMvService& OptionalParameters() override;
-  Services::IRemoteConfigMvService& RemoteConfigs() override;
-  Services::IStarRatingMvService& StarRating() override;
-  Services::IUserDetailsMvService& UserDetails() override;
-  Services::IViewMvService& Views() override;
-  Services::IBalanceMvService& Balance() override;
-  Services::IThirdPartyIdMvService& ThirdParty() override;
-  void ReportAll() override;
   const UserParams& GetUserParams();
   // For a caller that has no object of its own: the routine outlasts scenes, and ends with the client.
   engine::RunningRoutine StartRoutine(engine::Routine routine);
@@ -57,7 +43,9 @@ class MvAnalytics final : public engine::Component, public IMvAnalytics {
  private:
   struct Parts;
 
+  // An InvalidOperationError before the client is created, as in a template.
   Parts& parts();
+  ServiceSet services() override;
   bool IsRunning() const;
   void SubscribeToLog();
   void HandleAppPauseOrFocus();

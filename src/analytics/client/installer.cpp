@@ -2,7 +2,7 @@
 
 #include "analytics/client/client.h"
 #include "analytics/client/log_only_client.h"
-#include "analytics/installing.h"
+#include "core/binding/installer_templates.h"
 
 using Client = Plugins::MvAnalytics::Impl::MvAnalytics;
 using LogOnlyClient = Plugins::MvAnalytics::Impl::MvAnalyticsWrapper;
@@ -19,10 +19,10 @@ class MvAnalyticsInstaller final : public inject::Installer {
   void InstallBindings(inject::Container& container) override {
     using Plugins::MvAnalytics::IMvAnalytics;
     engine::Handle<IMvAnalytics> client;
-    if (Plugins::ComponentOf<Client>(mvAnalytics).Auth.ServerUrl.empty())
-      client = &Plugins::MakeBelow<LogOnlyClient>(*this, mvAnalyticsWrapper);
+    if (Installers::ComponentOf<Client>(mvAnalytics).Auth.ServerUrl.empty())
+      client = &Installers::MakeBelow<LogOnlyClient>(*this, mvAnalyticsWrapper);
     else
-      client = &Plugins::MakeBelow<Client>(*this, mvAnalytics);
+      client = &Installers::MakeBelow<Client>(*this, mvAnalytics);
     container.Bind<IMvAnalytics>().FromInstance(client);
   }
 

@@ -196,21 +196,10 @@ struct MvAnalyticsWrapper::Parts : Impls::Wrapper::LogOnlyServices {};
 MvAnalyticsWrapper::MvAnalyticsWrapper() : parts_(std::make_unique<Parts>()) {}
 MvAnalyticsWrapper::~MvAnalyticsWrapper() = default;
 
-ICrushReportsMvService& MvAnalyticsWrapper::CrushReports() { return parts_->crushReports; }
-IDeviceIdMvService& MvAnalyticsWrapper::Device() { return parts_->device; }
-IEventMvService& MvAnalyticsWrapper::Events() { return parts_->events; }
-IInitializationMvService& MvAnalyticsWrapper::Initialization() { return parts_->initialization; }
-IOptionalParametersMvService& MvAnalyticsWrapper::OptionalParameters() { return parts_->optionalParameters; }
-IRemoteConfigMvService& MvAnalyticsWrapper::RemoteConfigs() { return parts_->remoteConfigs; }
-IStarRatingMvService& MvAnalyticsWrapper::StarRating() { return parts_->starRating; }
-IUserDetailsMvService& MvAnalyticsWrapper::UserDetails() { return parts_->userDetails; }
-IViewMvService& MvAnalyticsWrapper::Views() { return parts_->views; }
-IBalanceMvService& MvAnalyticsWrapper::Balance() { return parts_->balance; }
-IThirdPartyIdMvService& MvAnalyticsWrapper::ThirdParty() { return parts_->thirdParty; }
+AClient::ServiceSet MvAnalyticsWrapper::services() { return ServiceSet::Of(*parts_); }
 
 void MvAnalyticsWrapper::ReportAll() {
-  Events().ReportAllRecordedViewEventsAsync(false);
-  Events().ReportAllRecordedNonViewEventsAsync(false);
+  AClient::ReportAll();
   UserDetails().SaveAsync();
 }
 

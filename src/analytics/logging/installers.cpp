@@ -1,9 +1,9 @@
 #include "analytics/logging/installers.h"
 
 #include "analytics/client/log_only_client.h"
-#include "analytics/installing.h"
 #include "analytics/logging/gelf_logger.h"
 #include "analytics/logging/loggly.h"
+#include "core/binding/installer_templates.h"
 
 using Plugins::GelfLogger::GelfLogger;
 using Plugins::GelfLogger::IGelfLogger;
@@ -22,7 +22,7 @@ constexpr const char* DeniedTags[] = {
 template <class Contract, class Sender>
 Contract& Install(const inject::Installer& installer, inject::Container& container,
                   const std::shared_ptr<engine::Template>& original) {
-  const engine::Handle<Contract> sender = &Plugins::MakeBelow<Sender>(installer, original);
+  const engine::Handle<Contract> sender = &Installers::MakeBelow<Sender>(installer, original);
   for (const char* tag : DeniedTags) sender->AddCustomName(tag);
   for (const char* tag : Plugins::MvAnalytics::Impl::MvAnalyticsWrapper::LogTags) sender->AddCustomName(tag);
   container.Bind<Contract>().FromInstance(sender);

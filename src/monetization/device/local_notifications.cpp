@@ -1,5 +1,6 @@
 #include <utility>
 
+#include "core/binding/installer_templates.h"
 #include "engine/device/device.h"
 #include "engine/objects/instantiate.h"
 #include "inject/context.h"
@@ -121,27 +122,16 @@ class NotificationInstaller final : public inject::Installer {
   std::vector<Channel> channels;
 
   void InstallBindings(inject::Container& container) override {
-    auto& manager = Make<GameNotificationsManager>(*notificationsManager);
+    auto& manager = Installers::MakeBelow<GameNotificationsManager>(*this, notificationsManager);
     std::vector<kits::GameNotificationChannel> known;
     for (const Channel& channel : channels) known.push_back({channel.id, channel.name, channel.description});
-    auto& service = Make<NotificationService>(*notificationService);
+    auto& service = Installers::MakeBelow<NotificationService>(*this, notificationService);
     service.Initialize(manager, std::move(known));
     container.Bind<INotificationService>().FromInstance(engine::Handle<NotificationService>(&service));
   }
 
   RECORD(NotificationInstaller, (notificationsManager), (notificationService), (channels))
   RECORD_ATTRIBUTES(types::Required{})
-
- private:
-  // Below the project's context, so that it stays when scenes change and goes with the project.
-  template <class T>
-  T& Make(const engine::Template& original) {
-    T* const made = engine::Instantiate(original, {.parent = &object()}).template Get<T>();
-    if (!made)
-      throw types::ArgumentError("[NotificationInstaller] " + original.name() + " has no " +
-                                 types::TypeName<T>());
-    return *made;
-  }
 };
 
 }  // namespace

@@ -2,9 +2,9 @@
 
 #include <fmt/ranges.h>
 
-#include "analytics/client/services/guarded.h"
 #include "analytics/client/services/session_service.h"
 #include "analytics/device_report.h"
+#include "analytics/guarded.h"
 #include "core/utils/values/texts.h"
 #include "engine/device/device.h"
 #include "engine/device/phone.h"

@@ -77,12 +77,15 @@ void Repository<TModel>::Initialize() {
 template <IModel TModel>
 bool Repository<TModel>::Enqueue(TModel model) {
   if (!ValidateModelBeforeEnqueue(model)) return false;
-  const JsonEntity entity{dao_.GenerateNewId(), StoredJson(model)};
+  JsonEntity entity{dao_.GenerateNewId(), StoredJson(model)};
   model.Id = entity.Id;
   models_.push_back(std::move(model));
   if (dao_.Save(entity)) return true;
   // What the game still records while it ends finds the database closed, which is nobody's mistake.
-  if (dao_.IsOpen()) types::Log::Error("Request entity save failed, entity: " + types::FieldsText(entity));
+  if (!dao_.IsOpen()) return false;
+  // Errors go to the log services, which are not to have the Android id of a session's begin.
+  if constexpr (std::same_as<TModel, MvRequestModel>) entity.Json = "(withheld)";
+  types::Log::Error("Request entity save failed, entity: " + types::FieldsText(entity));
   return false;
 }
 

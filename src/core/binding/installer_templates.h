@@ -6,7 +6,7 @@
 #include "engine/objects/instantiate.h"
 #include "inject/context.h"
 
-namespace Plugins {
+namespace Installers {
 
 // The component that the root of one of an installer's templates must have.
 template <class T>
@@ -22,4 +22,4 @@ T& MakeBelow(const inject::Installer& installer, const std::shared_ptr<engine::T
   return engine::Instantiate(ComponentOf<T>(original), {.parent = &installer.object()});
 }
 
-}  // namespace Plugins
+}  // namespace Installers

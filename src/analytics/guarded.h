@@ -2,17 +2,17 @@
 
 #include "types/log.h"
 
-namespace Plugins::MvAnalytics {
+namespace Plugins {
 
 // Runs the body of a call that must raise nothing. Such calls come from within the game's own signals, where
 // an error would end the frame's systems.
 template <class Work>
-void Guarded(Work&& work) {
+void Guarded(Work&& work, const char* logContext = "MvAnalytics") {
   try {
     work();
   } catch (...) {
-    types::Log::CurrentException("MvAnalytics");
+    types::Log::CurrentException(logContext);
   }
 }
 
-}  // namespace Plugins::MvAnalytics
+}  // namespace Plugins
