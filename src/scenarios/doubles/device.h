@@ -1,29 +1,15 @@
 #pragma once
 
-#include <memory>
 #include <optional>
 #include <string_view>
-#include <utility>
 
 #include "core/utils/device/app_version.h"
 #include "core/utils/device/first_start_service.h"
-#include "core/utils/storage/dao.h"
 #include "core/utils/time/date_time_service.h"
 
 // In the place of what the phone knows and keeps. A text that cannot be read raises its parser's error and
 // changes nothing.
 namespace Tests::Helpers::Mock {
-
-template <class T>
-class InMemoryDao : public Implements<MvUtils::Dao::IDao<T>> {
- public:
-  void Save(std::shared_ptr<T> entity) override { entity_ = std::move(entity); }
-  std::shared_ptr<T> Load() override { return entity_; }
-  void Remove() override { entity_ = nullptr; }
-
- private:
-  std::shared_ptr<T> entity_;
-};
 
 // Begins with the version of the device's app.
 class AppVersionService final : public Implements<MvUtils::AppVersion::IAppVersionService> {

@@ -1,12 +1,8 @@
-#include "actions/execute_action_services.h"
-#include "core/db/tables/crafting.h"
-#include "core/db/tables/objects.h"
 #include "core/generated/object_type_component.h"
-#include "core/utils/storage/player_prefs_managers.h"
-#include "engine/content/asset_copy.h"
 #include "game_model/generated/uid_component.h"
 #include "monetization/shop/product_windows.h"
 #include "scenarios/cases/belongings.h"
+#include "scenarios/cases/substitutes.h"
 #include "scenarios/doubles/tables.h"
 #include "scenarios/harness/case.h"
 #include "ui/craft/views.h"
@@ -15,13 +11,11 @@
 namespace Tests::Playable::Gameplay::Furniture {
 namespace {
 
-using namespace Ecs::Action::Services::ExecuteActionService;
 using Db::EObjectType;
 using Game::Ui::CoinsView;
 using Game::Ui::Craft::FrictionlessCraftView;
 using Game::Ui::Shop::FrictionlessIapPurchaseView;
 using Game::Ui::Shop::IapPurchaseView;
-using MvUtils::PlayerPrefs::Impl::InMemoryPlayerPrefsManager;
 using Utils::EcsAssertions::AssertInventoryHasItem;
 
 // Crafts by hand: furniture, armour and weapons, with the ingredients or without.
@@ -30,14 +24,9 @@ class GameplayBuildFurnitureTest final : public UiTest {
   void SubstituteResources() override {
     defaultItemBase_ = Substitute<Db::Receipts::IDefaultItemsBase, Mock::DefaultItemBase>();
     receiptsBase_ = Substitute<Db::Receipts::IReceiptsBase, Mock::ReceiptsBase>();
-    playerPrefs_ = Substitute<MvUtils::PlayerPrefs::IPlayerPrefsManager, InMemoryPlayerPrefsManager>();
-    const auto objects =
-        engine::DeepCopy(*LoadAsset<Db::Objects::Impls::ObjectsSettingBase>(ObjectsSettingsBasePath));
-    for (auto& object : objects->objectSettings) {
-      if (object.type == EObjectType::WoodenFloor) object.MaxItemCountInSlot = 10;
-    }
-    ResourceSubstitute::AddSubstitute<Db::Objects::IObjectsSettingBase>(objects);
-    ResourceSubstitute::AddSubstitute<IExecuteActionService, Impl::ExecuteActionForAdOrCoinsService>();
+    playerPrefs_ = SubstitutePrefs();
+    EditObject(EObjectType::WoodenFloor).MaxItemCountInSlot = 10;
+    SubstituteAdOrCoins();
     GameplayUtils::MakeTutorialCompleted();
   }
 
@@ -152,18 +141,15 @@ class GameplayBuildFurnitureTest final : public UiTest {
   static constexpr const char* ReceiptsBase = "BaseGameLoop/BuildFurniture/ReceiptsBase";
   static constexpr const char* LackingItemsReceiptsBasePath =
       "BaseGameLoop/BuildFurniture/LackingItemsReceiptsBase";
-  static constexpr const char* ObjectsSettingsBasePath = "Settings/Game/ObjectsSettingBase";
 
   static constexpr const char* CraftButton = "[InteractView] Button - Craft";
   static constexpr const char* StartButton = "[CraftStartView] - ButtonStart";
   static constexpr int LackingItemsPrice = 27;
 
-  void UseReceipts(const char* path) {
-    receiptsBase_->SetReceipts(LoadAsset<Db::Receipts::Impls::ReceiptsBase>(path)->receipts);
-  }
+  void UseReceipts(const char* path) { receiptsBase_->SetReceipts(ReceiptsAt(path)); }
 
   Routine LoadWithItemsOf(const char* path) {
-    defaultItemBase_->SetItems(LoadAsset<Db::Receipts::Impls::DefaultItemsBase>(path)->items);
+    defaultItemBase_->SetItems(ItemsAt(path));
     UseReceipts(ReceiptsBase);
     co_await GameplayUtils::DeletePlayerPrefs(*playerPrefs_);
     co_await GameplayUtils::Load();
@@ -222,7 +208,7 @@ class GameplayBuildFurnitureTest final : public UiTest {
 
   std::shared_ptr<Mock::DefaultItemBase> defaultItemBase_;
   std::shared_ptr<Mock::ReceiptsBase> receiptsBase_;
-  std::shared_ptr<InMemoryPlayerPrefsManager> playerPrefs_;
+  std::shared_ptr<MvUtils::PlayerPrefs::IPlayerPrefsManager> playerPrefs_;
 };
 
 CASE(GameplayBuildFurnitureTest, BuildFurniture_Test, .isMarked = false);

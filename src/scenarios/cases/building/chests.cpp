@@ -1,7 +1,4 @@
-#include "actions/execute_action_services.h"
-#include "core/db/tables/crafting.h"
 #include "core/generated/capacity_component.h"
-#include "core/utils/storage/player_prefs_managers.h"
 #include "game_model/generated/game_context.h"
 #include "game_model/generated/game_matcher.h"
 #include "game_model/generated/station_component.h"
@@ -11,6 +8,7 @@
 #include "inventory/generated/container_settings_component.h"
 #include "scenarios/cases/action_view.h"
 #include "scenarios/cases/belongings.h"
+#include "scenarios/cases/substitutes.h"
 #include "scenarios/doubles/tables.h"
 #include "scenarios/harness/case.h"
 #include "ui/containers/views.h"
@@ -21,7 +19,6 @@
 namespace Tests::Playable::Gameplay {
 namespace {
 
-using namespace Ecs::Action::Services::ExecuteActionService;
 using namespace Game::Ui::Actions;
 using namespace Game::Ui::Container;
 using Db::EObjectType;
@@ -29,8 +26,6 @@ using Db::Constructions::IDefaultStructureBase;
 using Db::Container::ContainerSettings;
 using Db::Receipts::IDefaultItemsBase;
 using Game::Ui::PlacementView;
-using MvUtils::PlayerPrefs::IPlayerPrefsManager;
-using MvUtils::PlayerPrefs::Impl::InMemoryPlayerPrefsManager;
 using Utils::EcsAssertions::AssertInventoryHasItem;
 
 using Items = std::vector<Db::Receipts::ItemVo>;
@@ -45,7 +40,7 @@ class GameBuildAndPlaceChestPlayableTest final : public UiTest {
         Structures{{{EObjectType::WoodenFloor}, {0, 0, 0}},
                    {{EObjectType::WoodenFloor}, {0, 0, 1}},
                    {{EObjectType::WoodenFloor}, {0, 0, 2}}});
-    Substitute<IPlayerPrefsManager, InMemoryPlayerPrefsManager>();
+    SubstitutePrefs();
     GameplayUtils::MakeTutorialCompleted();
   }
 
@@ -86,8 +81,8 @@ class GameChestActionsPlayableTest final : public UiTest {
         Structures{{{EObjectType::WoodenFloor}, {0, 0, 1}}, {{EObjectType::Chest}, {0, 1, 1}}});
     inventorySettings_ = Substitute<Db::Container::IInventorySettingsBase, Mock::InventorySettingsBase>(
         ContainerSettings{.StartCapacity = 10, .MaxSlotsForAd = 10, .AddSlotsForCoinsPrice = 20});
-    Substitute<IPlayerPrefsManager, InMemoryPlayerPrefsManager>();
-    ResourceSubstitute::AddSubstitute<IExecuteActionService, Impl::ExecuteActionForAdOrCoinsService>();
+    SubstitutePrefs();
+    SubstituteAdOrCoins();
     GameplayUtils::MakeTutorialCompleted();
   }
 
@@ -208,10 +203,7 @@ class GameChestActionsPlayableTest final : public UiTest {
   static ContainerSettings ChestSettings() { return Storage().containerSettings().Value; }
   static int MostSlots() { return ChestSettings().StartCapacity + ChestSettings().MaxSlotsForAd; }
 
-  void LeaveOneSlotEmpty() {
-    defaultItemBase_->SetItems(
-        LoadAsset<Db::Receipts::Impls::DefaultItemsBase>(InventoryOneSlotEmptyPath)->items);
-  }
+  void LeaveOneSlotEmpty() { defaultItemBase_->SetItems(ItemsAt(InventoryOneSlotEmptyPath)); }
 
   static Routine LoadWithSlotsLeft(int slots) {
     co_await GameplayUtils::Load();

@@ -1,10 +1,10 @@
 #include "core/generated/object_type_component.h"
-#include "core/utils/storage/player_prefs_managers.h"
 #include "game_model/generated/game_context.h"
 #include "game_model/generated/game_matcher.h"
 #include "game_model/generated/place_component.h"
 #include "monetization/shop/product_windows.h"
 #include "presentation/objects/landscape_views.h"
+#include "scenarios/cases/substitutes.h"
 #include "scenarios/doubles/tables.h"
 #include "scenarios/harness/case.h"
 #include "ui/dialogs/placement.h"
@@ -16,8 +16,6 @@ namespace {
 using Db::EObjectType;
 using Db::Constructions::ConstructionPlace;
 using Game::Ui::PlacementView;
-using MvUtils::PlayerPrefs::IPlayerPrefsManager;
-using MvUtils::PlayerPrefs::Impl::InMemoryPlayerPrefsManager;
 
 constexpr const char* PlaceButton = "[PlacementView] Button - Interact";
 
@@ -37,7 +35,7 @@ Routine LoadWithoutGround() {
 class GameplayMoveFurnitureTest final : public UiTest {
  public:
   void SubstituteResources() override {
-    Substitute<IPlayerPrefsManager, InMemoryPlayerPrefsManager>();
+    SubstitutePrefs();
     SubstituteSite({{{EObjectType::WoodenFloor}, {0, 0, 0}},
                     {{EObjectType::WoodenFloor}, {0, 0, 2}},
                     {{EObjectType::WoodenFloor}, {2, 0, 0}},
@@ -78,7 +76,7 @@ CASE(GameplayMoveFurnitureTest, MoveItemToAnotherPlace_Test, .isMarked = false);
 class GameplayPlacementItemPlayableTest final : public UiTest {
  public:
   void SubstituteResources() override {
-    playerPrefs_ = Substitute<IPlayerPrefsManager, InMemoryPlayerPrefsManager>();
+    playerPrefs_ = SubstitutePrefs();
     SubstituteSite({{{EObjectType::WoodenFloor}, ConstructionPlace::Zero}});
   }
 
@@ -134,7 +132,7 @@ class GameplayPlacementItemPlayableTest final : public UiTest {
         .Build();
   }
 
-  std::shared_ptr<InMemoryPlayerPrefsManager> playerPrefs_;
+  std::shared_ptr<MvUtils::PlayerPrefs::IPlayerPrefsManager> playerPrefs_;
 };
 
 CASE(GameplayPlacementItemPlayableTest, PlacementItem_Test, .isMarked = false);

@@ -2,9 +2,7 @@
 
 #include "actions/execute_action_services.h"
 #include "core/contexts_extensions.h"
-#include "core/db/tables/crafting.h"
 #include "core/db/tables/services.h"
-#include "core/utils/storage/player_prefs_managers.h"
 #include "crafting/generated/craft_slot_context.h"
 #include "game_model/generated/game_context.h"
 #include "game_model/generated/game_matcher.h"
@@ -12,6 +10,7 @@
 #include "game_model/generated/uid_component.h"
 #include "monetization/shop/product_windows.h"
 #include "scenarios/cases/action_view.h"
+#include "scenarios/cases/substitutes.h"
 #include "scenarios/doubles/services.h"
 #include "scenarios/doubles/tables.h"
 #include "ui/containers/views.h"
@@ -54,12 +53,11 @@ int RewardOf(const IapPurchaseView& offer) { return GameplayUtils::NumberIn(*off
 class ABonfirePlayableTest : public UiTest {
  public:
   void SubstituteResources() override {
-    Substitute<Game::Services::StartOffers::IStartOffersService, Mock::StartOffersService>();
     defaultItemBase_ = Substitute<Db::Receipts::IDefaultItemsBase, Mock::DefaultItemBase>();
     defaultItemBase_->SetItems({{WoodenFloor, 1}, {Plank, 10}});
     Substitute<Db::Constructions::IDefaultStructureBase, Mock::DefaultStructureBase>(
         Mock::DefaultStructureBase::List{{{WoodenFloor}, {0, 0, 1}, 0}, {{Bonfire}, {0, 1, 1}, 0}});
-    ResourceSubstitute::AddSubstitute<IExecuteActionService, Impl::ExecuteActionForAdOrCoinsService>();
+    SubstituteAdOrCoins();
     GameplayUtils::MakeTutorialCompleted();
   }
 
@@ -80,18 +78,15 @@ class ABonfirePlayableTest : public UiTest {
 class ABonfireWithReceiptsPlayableTest : public ABonfirePlayableTest {
  public:
   void SubstituteResources() override {
-    using namespace MvUtils::PlayerPrefs;
     ABonfirePlayableTest::SubstituteResources();
-    playerPrefs_ = Substitute<IPlayerPrefsManager, MvUtils::PlayerPrefs::Impl::InMemoryPlayerPrefsManager>();
+    playerPrefs_ = SubstitutePrefs();
     receiptsBase_ = Substitute<Db::Receipts::IReceiptsBase, Mock::ReceiptsBase>();
     emulatorSettings_ =
         Substitute<Libs::AdWrapper::IAdEmulatorSettings, Mock::AdEmulatorSettings>(/*preloads=*/true);
   }
 
  protected:
-  void UseReceipts(const char* path) {
-    receiptsBase_->SetReceipts(LoadAsset<Db::Receipts::Impls::ReceiptsBase>(path)->receipts);
-  }
+  void UseReceipts(const char* path) { receiptsBase_->SetReceipts(ReceiptsAt(path)); }
   void LetAdsComplete() { emulatorSettings_->SetAdEmulatorState(Libs::AdWrapper::EAdState::Complete); }
 
   std::shared_ptr<MvUtils::PlayerPrefs::IPlayerPrefsManager> playerPrefs_;
@@ -246,10 +241,7 @@ class GameCraftItemInStationPlayableTest final : public ABonfireWithReceiptsPlay
   }
 
  private:
-  void FillInventory() {
-    defaultItemBase_->SetItems(
-        LoadAsset<Db::Receipts::Impls::DefaultItemsBase>(DefaultItemsBaseInventoryFullPath)->items);
-  }
+  void FillInventory() { defaultItemBase_->SetItems(ItemsAt(DefaultItemsBaseInventoryFullPath)); }
 
   Routine StartCraftItem(EObjectType craftedObjectType, bool withSpeedUp) {
     co_await GameplayUtils::DeletePlayerPrefs(*playerPrefs_);

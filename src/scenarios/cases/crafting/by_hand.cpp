@@ -1,12 +1,11 @@
 #include "core/db/tables/crafting.h"
-#include "core/db/tables/progression.h"
+#include "scenarios/cases/player.h"
 #include "scenarios/cases/skills/experience_bar.h"
-#include "scenarios/doubles/services.h"
+#include "scenarios/cases/substitutes.h"
 #include "scenarios/harness/case.h"
 #include "scenarios/harness/player_attribute_utils.h"
 #include "survival/generated/experience_component.h"
 #include "survival/generated/skill_context.h"
-#include "survival/require_player.h"
 
 namespace Tests::Playable::Gameplay {
 namespace {
@@ -16,8 +15,6 @@ using Db::Receipts::Impls::DefaultItemsBase;
 
 constexpr const char* ITEMS_FOR_CRAFT_BASE_PATH = "BaseGameLoop/Craft/ItemsBase/ItemsForCraftBase";
 constexpr const char* EMPTY_INVENTORY_BASE_PATH = "BaseGameLoop/Craft/ItemsBase/EmptyInventoryBase";
-constexpr const char* EXPERIENCE_BY_ACTION_BASE = "BaseGameLoop/Experience/TestExperienceByActionBase";
-constexpr const char* EXPERIENCE_LEVEL_BASE_PATH = "BaseGameLoop/Experience/TestExperienceLevelBase";
 
 constexpr const char* StartButton = "[CraftStartView] - ButtonStart";
 
@@ -25,11 +22,9 @@ constexpr const char* StartButton = "[CraftStartView] - ButtonStart";
 class CraftPlayableTest final : public Utils::PlayerAttributeUtils {
  public:
   void SubstituteResources() override {
-    using namespace Db::Player;
     PlayerAttributeUtils::SubstituteResources();
-    Substitute<Game::Services::StartOffers::IStartOffersService, Mock::StartOffersService>();
-    SubstituteTable<IExperienceByActionBase, Impls::ExperienceByActionBase>(EXPERIENCE_BY_ACTION_BASE);
-    SubstituteTable<IExperienceLevelBase, Impls::ExperienceLevelBase>(EXPERIENCE_LEVEL_BASE_PATH);
+    SubstituteExperienceByAction();
+    SubstituteLevels();
   }
 
   Routine HasCraftWoodenFloor() {
@@ -81,9 +76,7 @@ class CraftPlayableTest final : public Utils::PlayerAttributeUtils {
   }
 
  private:
-  static int ExperienceValue() {
-    return Survival::RequirePlayer(Contexts::sharedInstance().skill()).experience().Value;
-  }
+  static int ExperienceValue() { return PlayerSkills().experience().Value; }
   // The first cell after the starting items.
   int LastItemIndex() const { return static_cast<int>(itemsBase_->items.size()); }
 

@@ -1,9 +1,9 @@
-#include "core/utils/storage/player_prefs_managers.h"
 #include "game_model/generated/game_context.h"
 #include "game_model/generated/game_matcher.h"
 #include "inventory/drop_slot_strategies.h"
 #include "presentation/objects/door_view.h"
 #include "scenarios/cases/belongings.h"
+#include "scenarios/cases/substitutes.h"
 #include "scenarios/doubles/tables.h"
 #include "scenarios/harness/case.h"
 #include "ui/containers/views.h"
@@ -21,8 +21,7 @@ using types::Vector3;
 class DoorPlayableTest final : public UiTest {
  public:
   void SubstituteResources() override {
-    Substitute<MvUtils::PlayerPrefs::IPlayerPrefsManager,
-               MvUtils::PlayerPrefs::Impl::InMemoryPlayerPrefsManager>();
+    SubstitutePrefs();
     defaultItemBase_ = Substitute<Db::Receipts::IDefaultItemsBase, Mock::DefaultItemBase>();
     GameplayUtils::MakeTutorialCompleted();
   }

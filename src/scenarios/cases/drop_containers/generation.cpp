@@ -1,15 +1,14 @@
 #include <algorithm>
 
 #include "core/generated/object_type_component.h"
-#include "core/utils/storage/player_prefs_managers.h"
 #include "game_model/generated/container_type_component.h"
 #include "game_model/generated/game_context.h"
 #include "game_model/generated/game_matcher.h"
 #include "game_model/generated/uid_component.h"
 #include "scenarios/cases/belongings.h"
 #include "scenarios/cases/drop_containers/common.h"
+#include "scenarios/cases/substitutes.h"
 #include "scenarios/doubles/location.h"
-#include "scenarios/doubles/services.h"
 #include "scenarios/harness/case.h"
 #include "ui/containers/views.h"
 
@@ -19,20 +18,16 @@ namespace {
 using Db::EObjectType;
 using Db::DropContainer::EDropContainerType;
 using Ecs::Views::Linkable::Impl::Location::ILocationViewHolder;
-using Game::Services::StartOffers::IStartOffersService;
-using MvUtils::PlayerPrefs::IPlayerPrefsManager;
-using MvUtils::PlayerPrefs::Impl::InMemoryPlayerPrefsManager;
 using namespace Game::Models::Container;
 
 // A new game fills its containers with what the service hands out, here a key and some ore.
 class AContainersGenerationPlayableTest : public UiTest {
  public:
   void SubstituteResources() override {
-    Substitute<IStartOffersService, Mock::StartOffersService>();
     mockContainerService_ = Substitute<IDropContainerService, Mock::DropContainerService>();
     mockContainerService_->SetContent(Content);
     mockContainerService_->SetOtherDropContainerService(CreateDefaultService());
-    Substitute<IPlayerPrefsManager, InMemoryPlayerPrefsManager>();
+    SubstitutePrefs();
     GameplayUtils::MakeTutorialCompleted();
   }
 

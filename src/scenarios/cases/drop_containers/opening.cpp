@@ -1,9 +1,7 @@
 #include <algorithm>
 
 #include "actions/execute_action_services.h"
-#include "core/db/tables/crafting.h"
 #include "core/db/tables/spawn.h"
-#include "core/utils/storage/player_prefs_managers.h"
 #include "game_model/generated/coins_component.h"
 #include "game_model/generated/game_context.h"
 #include "game_model/generated/game_matcher.h"
@@ -13,6 +11,7 @@
 #include "inventory/container_service.h"
 #include "scenarios/cases/belongings.h"
 #include "scenarios/cases/drop_containers/common.h"
+#include "scenarios/cases/substitutes.h"
 #include "scenarios/doubles/location.h"
 #include "scenarios/doubles/services.h"
 #include "scenarios/doubles/tables.h"
@@ -34,15 +33,10 @@ using Db::Constructions::IDefaultStructureBase;
 using Db::Container::IInventorySettingsBase;
 using Db::DropContainer::EDropContainerType;
 using Db::Receipts::IDefaultItemsBase;
-using Db::Receipts::Impls::DefaultItemsBase;
 using Ecs::Views::Linkable::Impl::Location::ILocationViewHolder;
 using Game::Models::RevenueTargeting::ERevenueTargetingType;
 using Game::Models::RevenueTargeting::IRevenueTargetingHolder;
-using Game::Services::StartOffers::IStartOffersService;
 using Game::Ui::LoadAd::LoadView;
-using Libs::AdWrapper::IAdEmulatorSettings;
-using MvUtils::PlayerPrefs::IPlayerPrefsManager;
-using MvUtils::PlayerPrefs::Impl::InMemoryPlayerPrefsManager;
 using namespace Game::Models::Container;
 using namespace Game::Ui::Actions;
 using namespace Game::Ui::Container;
@@ -79,8 +73,7 @@ class TestDropContainerService final : public IDropContainerService {
 
   DropContainerContent GenerateItemsForDropContainer(Uid containerUid,
                                                      const Db::DropContainer::ADropContainerVo&) override {
-    const Items items = dropContainerItems_.empty() ? LoadAsset<DefaultItemsBase>(DropContainerItems)->items
-                                                    : dropContainerItems_;
+    const Items items = dropContainerItems_.empty() ? ItemsAt(DropContainerItems) : dropContainerItems_;
     return ContentOf(containerUid, items, 2);
   }
   DropContainerContent GenerateItemsForInnerContainer(
@@ -185,12 +178,10 @@ void AddToInventory(EObjectType type, int count, std::optional<int> maxItemCount
 class DropContainerPlayableTest final : public UiTest {
  public:
   void SubstituteResources() override {
-    Substitute<IStartOffersService, Mock::StartOffersService>();
-    Substitute<IAdEmulatorSettings, Mock::AdEmulatorSettings>(true)->adState =
-        Libs::AdWrapper::EAdState::Complete;
+    SubstituteAdsThatComplete();
     SubstituteTable<Db::Spawn::IObjectSpawnSettingsBase, Db::Spawn::Impls::ObjectSpawnSettingsBase>(
         SpawnSettingsPath);
-    Substitute<IPlayerPrefsManager, InMemoryPlayerPrefsManager>();
+    SubstitutePrefs();
     defaultItemBase_ = Substitute<IDefaultItemsBase, Mock::DefaultItemBase>();
     dropContainerService_ = Substitute<IDropContainerService, Mock::DropContainerService>();
     viewHolder_ = Substitute<ILocationViewHolder, Mock::LocationViewHolder>();
@@ -350,9 +341,7 @@ class DropContainerPlayableTest final : public UiTest {
         {.StartCapacity = 10, .MaxSlotsForAd = slots, .AddSlotsForCoinsPrice = 20});
   }
 
-  void LeaveOneSlotEmpty() {
-    defaultItemBase_->SetItems(LoadAsset<DefaultItemsBase>(InventoryOneSlotEmptyPath)->items);
-  }
+  void LeaveOneSlotEmpty() { defaultItemBase_->SetItems(ItemsAt(InventoryOneSlotEmptyPath)); }
 
   Routine LoadWithContainer(EDropContainerType type) { return LoadWithContainer(type, {}, {}); }
   Routine LoadWithContainer(EDropContainerType type, const Items& outer, const Items& inner) {

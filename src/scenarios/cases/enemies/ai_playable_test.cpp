@@ -5,7 +5,6 @@
 #include "core/db/tables/weapons.h"
 #include "game_model/generated/look_direction_component.h"
 #include "game_model/generated/position_component.h"
-#include "scenarios/doubles/services.h"
 #include "scenarios/doubles/tables.h"
 #include "ui/containers/equipment.h"
 #include "world/game_extensions.h"
@@ -13,7 +12,6 @@
 namespace Tests::Playable::Gameplay::Ai {
 
 void AAiPlayableTest::SubstituteGame(const char* zombieSettingsPath) {
-  Substitute<Game::Services::StartOffers::IStartOffersService, Mock::StartOffersService>();
   settings_ =
       SubstituteTable<Db::Ai::IZombieSettingsBase, Db::Ai::Impl::ZombieSettingsBase>(zombieSettingsPath);
   GameplayUtils::MakeTutorialCompleted();
@@ -37,7 +35,7 @@ GameEntity& AAiPlayableTest::CreateEnemyAt(const types::Vector3& position) {
 }
 
 GameEntity& AAiPlayableTest::CreateEnemyAhead(float distance) {
-  return CreateEnemyAt(Player().position().Value + Player().lookDirection().Value * distance);
+  return CreateEnemyAt(PlayerEntity().position().Value + PlayerEntity().lookDirection().Value * distance);
 }
 
 Routine AAiPlayableTest::Equip(Db::EObjectType weapon, float secondsBeforeClosing) {

@@ -6,6 +6,7 @@
 #include "core/db/enemies.h"
 #include "core/db/receipts.h"
 #include "game_model/generated/game_context.h"
+#include "scenarios/cases/player.h"
 #include "scenarios/harness/case.h"
 
 namespace Tests::Playable::Gameplay::Ai {
@@ -27,7 +28,6 @@ class AAiPlayableTest : public UiTest {
   static void SubstituteItems(std::vector<Db::Receipts::ItemVo> items);
 
   static GameContext& game() { return Contexts::sharedInstance().game(); }
-  static GameEntity& Player() { return *game().playerEntity(); }
   // It faces along the world's z axis.
   static GameEntity& CreateEnemyAt(const types::Vector3& position);
   // Behind the player for a distance below 0.

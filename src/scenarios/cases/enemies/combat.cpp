@@ -16,6 +16,7 @@
 #include "scenarios/cases/belongings.h"
 #include "scenarios/cases/enemies/ai_playable_test.h"
 #include "scenarios/cases/skills/experience_bar.h"
+#include "scenarios/cases/substitutes.h"
 #include "scenarios/harness/pointer_events.h"
 #include "survival/generated/attribute_context.h"
 #include "survival/generated/experience_component.h"
@@ -36,8 +37,6 @@ using engine::While;
 const AttributeEntity& AttributesOf(const GameEntity& enemy) {
   return *GetEntityWithUid(Contexts::sharedInstance().attribute(), enemy.uid().Value);
 }
-
-SkillEntity& PlayerSkills() { return *Contexts::sharedInstance().skill().playerEntity(); }
 
 const WeaponVo& WeaponOf(const GameEntity& player) {
   return *GetEntityWithUid(Contexts::sharedInstance().game(), player.itemInHands().ItemUid)->weapon().Value;
@@ -122,7 +121,7 @@ class AiReceivingDamagePlayableTest final : public AAiPlayableTest {
 
   void CheckDamage(const GameEntity& enemy) const {
     const float multiplier = settings_->Get(enemy.enemyType().Value).GetDamageMultiplier(HitboxInSight());
-    const MvUtils::Range damage = WeaponOf(Player()).Damage;
+    const MvUtils::Range damage = WeaponOf(PlayerEntity()).Damage;
     Assert::AreEqual(damage.min, damage.max);
     const auto expected = static_cast<float>(types::RoundToInt(multiplier * damage.min));
     const AttributeEntity& attributes = AttributesOf(enemy);
@@ -159,9 +158,9 @@ class AiStealthAttackPlayableTest final : public AAiPlayableTest {
 
  private:
   static void CheckStealthDamage(const GameEntity& enemy) {
-    const WeaponVo& weapon = WeaponOf(Player());
-    const auto expected =
-        static_cast<float>(types::RoundToInt(weapon.Damage.min * (Player().stealth().Value + 200) / 100));
+    const WeaponVo& weapon = WeaponOf(PlayerEntity());
+    const auto expected = static_cast<float>(
+        types::RoundToInt(weapon.Damage.min * (PlayerEntity().stealth().Value + 200) / 100));
     Assert::AreEqual(EWeaponAttackType::Melee, weapon.AttackType);
     Assert::Less(weapon.Damage.min, expected);
     Assert::AreEqual(0.0f, weapon.CriticalStrikeProbability);
@@ -207,8 +206,7 @@ class AiDeathLootContainerPlayableTest final : public AAiPlayableTest {
     SubstituteGame(DummyZombies);
     byKillBase_ = SubstituteTable<IExperienceByKillBase, Impls::ExperienceByKillBase>(
         "BaseGameLoop/Experience/TestExperienceByKillBase");
-    experienceLevelBase_ = SubstituteTable<IExperienceLevelBase, Impls::ExperienceLevelBase>(
-        "BaseGameLoop/Experience/TestExperienceLevelBase");
+    experienceLevelBase_ = SubstituteLevels();
     SubstituteWeapons();
     SubstituteTable<Db::DropContainer::IAiContainersBase, Db::DropContainer::Impls::AiContainersBase>(
         "BaseGameLoop/Ai/KillTest_AiContainersBase");

@@ -36,8 +36,9 @@ class AiReactToRadioNoisePlayableTest final : public ANoisePlayableTest {
     co_await Seconds(1);
     Assert::IsFalse(enemy_->hasTarget());
 
-    const GameEntity* radio = CreateNoiseSource(game(), Player().position().Value + types::Vector3::Forward,
-                                                Db::Noise::ENoiseType::Radio, EObjectType::RadioTablet);
+    const GameEntity* radio =
+        CreateNoiseSource(game(), PlayerEntity().position().Value + types::Vector3::Forward,
+                          Db::Noise::ENoiseType::Radio, EObjectType::RadioTablet);
     co_await Seconds(1);
     co_await GameplayUtils::FakeTouchLeft(200);
     co_await GameplayUtils::FakeTouchDown(60);

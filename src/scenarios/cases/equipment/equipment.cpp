@@ -1,26 +1,14 @@
-#include <algorithm>
-
-#include "core/db/tables/objects.h"
-#include "core/utils/storage/player_prefs_managers.h"
-#include "engine/content/asset_copy.h"
+#include "ui/containers/equipment.h"
 #include "engine/rendering/camera.h"
-#include "scenarios/doubles/services.h"
+#include "scenarios/cases/substitutes.h"
 #include "scenarios/doubles/tables.h"
 #include "scenarios/harness/case.h"
-#include "ui/containers/equipment.h"
 
 namespace Tests::Playable::Gameplay::Container::Equipment {
 namespace {
 
 using Db::EObjectType;
-using Db::Objects::Impls::ObjectsSettingBase;
 using Game::Ui::Container::EquipmentView;
-
-Db::Objects::Vo::ObjectSettingVo& RecordOf(ObjectsSettingBase& table, EObjectType type) {
-  const auto found = std::ranges::find(table.objectSettings, type, &Db::Objects::Vo::ObjectSettingVo::type);
-  Assert::IsTrue(found != table.objectSettings.end(), "The table of objects lacks a kind");
-  return *found;
-}
 
 const engine::Camera& EquipmentCamera() {
   for (const engine::Camera* camera : engine::Camera::All()) {
@@ -32,20 +20,14 @@ const engine::Camera& EquipmentCamera() {
 // The player starts with two rifles and two helmets, each pair in one stack. A rifle lasts one shot.
 class EquipmentPlayableTest final : public UiTest {
  public:
-  static constexpr const char* ObjectsSettingsBasePath = "Settings/Game/ObjectsSettingBase";
-
   void SubstituteResources() override {
-    Substitute<Game::Services::StartOffers::IStartOffersService, Mock::StartOffersService>();
     Substitute<Db::Receipts::IDefaultItemsBase, Mock::DefaultItemBase>()->SetItems(
         {{EObjectType::Ak47, 2}, {EObjectType::FootballHelmet, 2}});
-    Substitute<MvUtils::PlayerPrefs::IPlayerPrefsManager,
-               MvUtils::PlayerPrefs::Impl::InMemoryPlayerPrefsManager>();
+    SubstitutePrefs();
 
-    const auto objects = engine::DeepCopy(*LoadAsset<ObjectsSettingBase>(ObjectsSettingsBasePath));
-    RecordOf(*objects, EObjectType::Ak47).MaxItemCountInSlot = 10;
-    RecordOf(*objects, EObjectType::Ak47).Durability = 1;
-    RecordOf(*objects, EObjectType::FootballHelmet).MaxItemCountInSlot = 10;
-    ResourceSubstitute::AddSubstitute<Db::Objects::IObjectsSettingBase>(objects);
+    EditObject(EObjectType::Ak47).MaxItemCountInSlot = 10;
+    EditObject(EObjectType::Ak47).Durability = 1;
+    EditObject(EObjectType::FootballHelmet).MaxItemCountInSlot = 10;
     GameplayUtils::MakeTutorialCompleted();
   }
 

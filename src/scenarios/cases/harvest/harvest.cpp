@@ -1,11 +1,11 @@
 #include "core/db/player.h"
 #include "core/db/tables/location.h"
 #include "core/generated/object_type_component.h"
-#include "core/utils/storage/player_prefs_managers.h"
 #include "game_model/generated/count_component.h"
 #include "game_model/generated/rotation_component.h"
 #include "scenarios/cases/belongings.h"
 #include "scenarios/cases/player.h"
+#include "scenarios/cases/substitutes.h"
 #include "scenarios/doubles/location.h"
 #include "scenarios/doubles/services.h"
 #include "scenarios/doubles/tables.h"
@@ -20,20 +20,14 @@ using Db::Receipts::IDefaultItemsBase;
 using Ecs::Views::Linkable::Impl::Location::ILocationViewHolder;
 using Game::Models::RevenueTargeting::ERevenueTargetingType;
 using Game::Models::RevenueTargeting::IRevenueTargetingHolder;
-using Game::Services::StartOffers::IStartOffersService;
-using Libs::AdWrapper::IAdEmulatorSettings;
-using MvUtils::PlayerPrefs::IPlayerPrefsManager;
-using MvUtils::PlayerPrefs::Impl::InMemoryPlayerPrefsManager;
 
 // One tree stands before the player. It gives a plank, is used up by that and grows again.
 class HarvestResourcePlayableTest final : public UiTest {
  public:
   void SubstituteResources() override {
-    Substitute<IStartOffersService, Mock::StartOffersService>();
-    Substitute<IPlayerPrefsManager, InMemoryPlayerPrefsManager>();
+    SubstitutePrefs();
     Substitute<IRevenueTargetingHolder, Mock::RevenueTargetingHolder>(ERevenueTargetingType::None);
-    Substitute<IAdEmulatorSettings, Mock::AdEmulatorSettings>(true)->adState =
-        Libs::AdWrapper::EAdState::Complete;
+    SubstituteAdsThatComplete();
     ResourceSubstitute::AddSubstitute<Db::Location::ILocationSettingsBase>(LocationSettings());
     defaultItemBase_ = Substitute<IDefaultItemsBase, Mock::DefaultItemBase>();
     locationViewHolder_ = Substitute<ILocationViewHolder, Mock::LocationViewHolder>();

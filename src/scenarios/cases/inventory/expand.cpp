@@ -1,10 +1,9 @@
-#include "actions/execute_action_services.h"
 #include "core/generated/capacity_component.h"
 #include "inventory/generated/container_settings_component.h"
 #include "scenarios/cases/action_view.h"
 #include "scenarios/cases/belongings.h"
 #include "scenarios/cases/inventory/inventory_playable_test.h"
-#include "scenarios/doubles/services.h"
+#include "scenarios/cases/substitutes.h"
 #include "scenarios/doubles/tables.h"
 #include "ui/containers/views.h"
 #include "ui/paid_actions/views.h"
@@ -21,9 +20,7 @@ class ExpandInventoryPlayableTest final : public AInventoryPlayableTest {
  public:
   void SubstituteResources() override {
     SubstituteGame(defaultItemBase_);
-    const auto ads =
-        Substitute<Libs::AdWrapper::IAdEmulatorSettings, Mock::AdEmulatorSettings>(/*preloads=*/true);
-    ads->SetAdEmulatorState(Libs::AdWrapper::EAdState::Complete);
+    SubstituteAdsThatComplete();
     inventorySettings_ = Substitute<Db::Container::IInventorySettingsBase, Mock::InventorySettingsBase>();
     inventorySettings_->SetSettings({.StartCapacity = 10, .MaxSlotsForAd = 5, .AddSlotsForCoinsPrice = 20});
   }
@@ -38,9 +35,7 @@ class ExpandInventoryPlayableTest final : public AInventoryPlayableTest {
   }
 
   Routine Expand_Inventory_For_Coins_Success() {
-    namespace Paying = Ecs::Action::Services::ExecuteActionService;
-    ResourceSubstitute::AddSubstitute<Paying::IExecuteActionService,
-                                      Paying::Impl::ExecuteActionForAdOrCoinsService>();
+    SubstituteAdOrCoins();
     co_await LoadWithDefaultItems();
     co_await GameplayUtils::AddCoinsForPlayer(100);
     co_await OpenInventory();
@@ -114,7 +109,7 @@ class ExpandInventoryPlayableTest final : public AInventoryPlayableTest {
   int MaxCapacity() const { return StartCapacity() + inventorySettings_->ContainerSettings().MaxSlotsForAd; }
 
   Routine LoadWithDefaultItems() {
-    defaultItemBase_->SetItems(LoadItems(DefaultItemsBasePath)->Items());
+    defaultItemBase_->SetItems(ItemsAt(DefaultItemsBasePath));
     co_await LoadWithoutPrefs();
   }
 

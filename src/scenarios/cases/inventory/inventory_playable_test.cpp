@@ -3,8 +3,7 @@
 #include "core/db/tables/crafting.h"
 #include "core/db/tables/player.h"
 #include "core/db/tables/spawn.h"
-#include "core/utils/storage/player_prefs_managers.h"
-#include "scenarios/doubles/services.h"
+#include "scenarios/cases/substitutes.h"
 #include "types/text.h"
 #include "ui/containers/views.h"
 
@@ -19,12 +18,10 @@ std::shared_ptr<IDefaultItemsBase> AInventoryPlayableTest::LoadItems(const char*
 }
 
 void AInventoryPlayableTest::SubstituteGame(const std::shared_ptr<IDefaultItemsBase>& defaultItems) {
-  Substitute<Game::Services::StartOffers::IStartOffersService, Mock::StartOffersService>();
   SubstituteTable<Db::Spawn::IObjectSpawnSettingsBase, Db::Spawn::Impls::ObjectSpawnSettingsBase>(
       SpawnSettingsPath);
   ResourceSubstitute::AddSubstitute<IDefaultItemsBase>(defaultItems);
-  playerPrefs_ = Substitute<MvUtils::PlayerPrefs::IPlayerPrefsManager,
-                            MvUtils::PlayerPrefs::Impl::InMemoryPlayerPrefsManager>();
+  playerPrefs_ = SubstitutePrefs();
   SubstituteTable<Db::Player::IPlayerParameters, Db::Player::Impls::InitialPlayerParametersBase>(
       InitialPlayerParametersBasePath);
   GameplayUtils::MakeTutorialCompleted();

@@ -1,9 +1,9 @@
 // What the buttons below the inventory do with the selected stack.
 
-#include "core/db/tables/progression.h"
 #include "scenarios/cases/inventory/inventory_playable_test.h"
 #include "scenarios/cases/player.h"
 #include "scenarios/cases/skills/experience_bar.h"
+#include "scenarios/cases/substitutes.h"
 #include "scenarios/doubles/tables.h"
 #include "survival/generated/experience_component.h"
 #include "ui/containers/views.h"
@@ -52,7 +52,7 @@ class SplitItemFromInventoryPlayableTest final : public AInventoryPlayableTest {
       "BaseGameLoop/InventoryActions/Split_Full_DefaultItemsBase";
 
   void SubstituteResources() override {
-    defaultItemsBase_ = std::make_shared<Mock::DefaultItemBase>(LoadItems(DefaultItemsBasePath)->Items());
+    defaultItemsBase_ = std::make_shared<Mock::DefaultItemBase>(ItemsAt(DefaultItemsBasePath));
     SubstituteGame(defaultItemsBase_);
   }
 
@@ -94,7 +94,7 @@ class SplitItemFromInventoryPlayableTest final : public AInventoryPlayableTest {
   }
 
   Routine Split_Item_When_Full_Inventory_Fail() {
-    defaultItemsBase_->SetItems(LoadItems(SplitFullDefaultItemsBasePath)->Items());
+    defaultItemsBase_->SetItems(ItemsAt(SplitFullDefaultItemsBasePath));
     co_await LoadWithoutPrefs();
     co_await AssertCannotBeSplit(1);
   }
@@ -130,16 +130,10 @@ CASE(SplitItemFromInventoryPlayableTest, Split_Item_When_Full_Inventory_Fail, .t
 
 class UseItemFromInventoryPlayableTest final : public AInventoryPlayableTest {
  public:
-  static constexpr const char* EXPERIENCE_BY_ACTION_BASE =
-      "BaseGameLoop/Experience/TestExperienceByActionBase";
-  static constexpr const char* EXPERIENCE_LEVEL_BASE_PATH = "BaseGameLoop/Experience/TestExperienceLevelBase";
-
   void SubstituteResources() override {
     SubstituteGame(LoadItems(DefaultItemsBasePath));
-    SubstituteTable<Db::Player::IExperienceByActionBase, Db::Player::Impls::ExperienceByActionBase>(
-        EXPERIENCE_BY_ACTION_BASE);
-    levelBase_ = SubstituteTable<Db::Player::IExperienceLevelBase, Db::Player::Impls::ExperienceLevelBase>(
-        EXPERIENCE_LEVEL_BASE_PATH);
+    SubstituteExperienceByAction();
+    levelBase_ = SubstituteLevels();
   }
 
   Routine Use_Item() {

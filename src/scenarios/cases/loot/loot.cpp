@@ -1,11 +1,10 @@
-#include "core/db/tables/crafting.h"
 #include "core/db/tables/location.h"
 #include "core/generated/capacity_component.h"
-#include "core/utils/storage/player_prefs_managers.h"
 #include "game_model/generated/game_context.h"
 #include "game_model/generated/game_matcher.h"
 #include "monetization/shop/product_windows.h"
 #include "scenarios/cases/belongings.h"
+#include "scenarios/cases/substitutes.h"
 #include "scenarios/doubles/location.h"
 #include "scenarios/doubles/services.h"
 #include "scenarios/doubles/tables.h"
@@ -27,23 +26,17 @@ using Ecs::Views::Linkable::Impl::Location::ILocationViewHolder;
 using Game::Models::Location::EResourceType;
 using Game::Models::RevenueTargeting::ERevenueTargetingType;
 using Game::Models::RevenueTargeting::IRevenueTargetingHolder;
-using Game::Services::StartOffers::IStartOffersService;
 using Game::Ui::HintView;
 using Game::Ui::Container::AInventoryView;
 using Game::Ui::Interact::InteractView;
-using Libs::AdWrapper::IAdEmulatorSettings;
-using MvUtils::PlayerPrefs::IPlayerPrefsManager;
-using MvUtils::PlayerPrefs::Impl::InMemoryPlayerPrefsManager;
 
 // A plank lies beside the player. When it does not fit, a hint offers one more slot.
 class LootPlayableTest final : public UiTest {
  public:
   void SubstituteResources() override {
-    Substitute<IStartOffersService, Mock::StartOffersService>();
-    Substitute<IAdEmulatorSettings, Mock::AdEmulatorSettings>(true)->adState =
-        Libs::AdWrapper::EAdState::Complete;
+    SubstituteAdsThatComplete();
     defaultItemsBase_ = Substitute<IDefaultItemsBase, Mock::DefaultItemBase>();
-    Substitute<IPlayerPrefsManager, InMemoryPlayerPrefsManager>();
+    SubstitutePrefs();
     Substitute<IDefaultStructureBase, Mock::DefaultStructureBase>();
     revenueTargetingHolder_ =
         Substitute<IRevenueTargetingHolder, Mock::RevenueTargetingHolder>(ERevenueTargetingType::None);
@@ -147,9 +140,7 @@ class LootPlayableTest final : public UiTest {
     co_await NextFrame();
   }
 
-  void StartWith(std::string_view itemsPath) {
-    defaultItemsBase_->SetItems(LoadAsset<Db::Receipts::Impls::DefaultItemsBase>(itemsPath)->items);
-  }
+  void StartWith(std::string_view itemsPath) { defaultItemsBase_->SetItems(ItemsAt(itemsPath)); }
 
   static Routine GameHudWindow() {
     co_await WaitFor(ObjectAppeared<Game::Ui::Input::TouchpadView>(), 2);

@@ -1,10 +1,8 @@
-#include "actions/execute_action_services.h"
 #include "core/signals/location.h"
-#include "core/utils/storage/player_prefs_managers.h"
 #include "inject/context.h"
 #include "inject/signal_bus.h"
 #include "monetization/shop/product_windows.h"
-#include "scenarios/doubles/services.h"
+#include "scenarios/cases/substitutes.h"
 #include "scenarios/doubles/tables.h"
 #include "scenarios/harness/case.h"
 #include "ui/containers/views.h"
@@ -14,25 +12,19 @@ namespace Tests::Playable::Gameplay {
 namespace {
 
 using Db::Container::IInventorySettingsBase;
-using Game::Services::StartOffers::IStartOffersService;
 using Game::Ui::Actions::AActionView;
 using Game::Ui::Container::AInventoryView;
-using MvUtils::PlayerPrefs::IPlayerPrefsManager;
-using MvUtils::PlayerPrefs::Impl::InMemoryPlayerPrefsManager;
 using namespace Game::Ui::Shop;
 
 // A new player cannot afford a slot, so the offer leads him to the shop.
 class InAppPurchasePlayableTest final : public UiTest {
  public:
   void SubstituteResources() override {
-    using namespace Ecs::Action::Services::ExecuteActionService;
-
-    Substitute<IStartOffersService, Mock::StartOffersService>();
-    Substitute<IPlayerPrefsManager, InMemoryPlayerPrefsManager>();
+    SubstitutePrefs();
     inventorySettings_ =
         Substitute<IInventorySettingsBase, Mock::InventorySettingsBase>(Db::Container::ContainerSettings{
             .StartCapacity = 10, .MaxSlotsForAd = 5, .AddSlotsForCoinsPrice = 20});
-    ResourceSubstitute::AddSubstitute<IExecuteActionService, Impl::ExecuteActionForAdOrCoinsService>();
+    SubstituteAdOrCoins();
     GameplayUtils::MakeTutorialCompleted();
   }
 
@@ -87,13 +79,12 @@ CASE(InAppPurchasePlayableTest, Buy_Coins_Failed, .isMarked = false);
 class ARevenueTargetingPlayableTest : public UiTest {
  public:
   void SubstituteResources() override {
-    Substitute<IStartOffersService, Mock::StartOffersService>();
-    playerPrefsManager_ = Substitute<IPlayerPrefsManager, InMemoryPlayerPrefsManager>();
+    playerPrefsManager_ = SubstitutePrefs();
     GameplayUtils::MakeTutorialCompleted();
   }
 
  protected:
-  std::shared_ptr<IPlayerPrefsManager> playerPrefsManager_;
+  std::shared_ptr<MvUtils::PlayerPrefs::IPlayerPrefsManager> playerPrefsManager_;
 };
 
 // The first location that is left settles what kind of player he is.

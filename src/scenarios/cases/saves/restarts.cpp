@@ -3,14 +3,13 @@
 #include <algorithm>
 
 #include "core/db/tables/spawn.h"
-#include "core/utils/storage/player_prefs_managers.h"
 #include "engine/objects/scene_object.h"
 #include "game_model/generated/game_context.h"
 #include "game_model/generated/game_matcher.h"
 #include "game_model/generated/player_respawn_points_component.h"
+#include "scenarios/cases/player.h"
+#include "scenarios/cases/substitutes.h"
 #include "scenarios/doubles/location.h"
-#include "scenarios/doubles/saves.h"
-#include "scenarios/doubles/services.h"
 #include "scenarios/doubles/tables.h"
 #include "scenarios/harness/case.h"
 #include "scenarios/harness/player_attribute_utils.h"
@@ -19,13 +18,11 @@
 namespace Tests::Playable::Gameplay {
 namespace {
 
-using Game::Models::Persistence::IGeneralStateDao;
 using types::Vector3;
 
 class PlayerSpawnPointPlayableTest final : public UiTest {
  public:
   void SubstituteResources() override {
-    Substitute<IGeneralStateDao, Mock::InMemoryGeneralStateDao>();
     locationViewHolder_ =
         Substitute<Ecs::Views::Linkable::Impl::Location::ILocationViewHolder, Mock::LocationViewHolder>();
     GameplayUtils::MakeTutorialCompleted();
@@ -58,10 +55,7 @@ class PlayerSpawnPointPlayableTest final : public UiTest {
   static constexpr float Near = 2;
 
   static GameContext& World() { return Contexts::sharedInstance().game(); }
-  static Vector3 PlayerPosition() {
-    Assert::IsNotNull(World().playerEntity(), "The player");
-    return GetPosition(*World().playerEntity());
-  }
+  static Vector3 PlayerPosition() { return GetPosition(PlayerEntity()); }
 
   static Vector3 ClosestCandidate(const Vector3& to) {
     std::vector<Vector3> candidates;
@@ -94,14 +88,11 @@ CASE(PlayerSpawnPointPlayableTest, Player_Respawn_On_Closest_Spawn_Point);
 class ReloadGamePersistencePlayableTests final : public UiTest {
  public:
   void SubstituteResources() override {
-    Substitute<IGeneralStateDao, Mock::InMemoryGeneralStateDao>();
-    Substitute<Game::Services::StartOffers::IStartOffersService, Mock::StartOffersService>();
     SubstituteTable<Db::Spawn::IObjectSpawnSettingsBase, Db::Spawn::Impls::ObjectSpawnSettingsBase>(
         SpawnSettingsPath);
     Substitute<Db::Receipts::IDefaultItemsBase, Mock::DefaultItemBase>();
     SubstituteTable<Db::Oasis::IOasisBase, Db::Oasis::Impls::OasisBaseScriptable>(OasisBasePath);
-    Substitute<MvUtils::PlayerPrefs::IPlayerPrefsManager,
-               MvUtils::PlayerPrefs::Impl::InMemoryPlayerPrefsManager>();
+    SubstitutePrefs();
     GameplayUtils::MakeTutorialCompleted();
   }
 

@@ -1,7 +1,7 @@
-#include "core/db/tables/progression.h"
 #include "game_model/generated/basic_stealth_component.h"
 #include "scenarios/cases/player.h"
 #include "scenarios/cases/skills/experience_bar.h"
+#include "scenarios/cases/substitutes.h"
 #include "scenarios/harness/case.h"
 #include "scenarios/harness/player_attribute_utils.h"
 #include "survival/generated/attribute_context.h"
@@ -29,12 +29,8 @@ namespace {
 
 class ExperiencePlayableTest final : public UiTest {
  public:
-  static constexpr const char* EXPERIENCE_LEVEL_BASE_PATH = "BaseGameLoop/Experience/TestExperienceLevelBase";
-
   void SubstituteResources() override {
-    experienceLevelBase_ =
-        SubstituteTable<Db::Player::IExperienceLevelBase, Db::Player::Impls::ExperienceLevelBase>(
-            EXPERIENCE_LEVEL_BASE_PATH);
+    experienceLevelBase_ = SubstituteLevels();
     GameplayUtils::MakeTutorialCompleted();
   }
 
