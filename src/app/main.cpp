@@ -36,6 +36,8 @@ engine::DeviceSettings SettingsFor(const Options& options) {
   // Nothing could keep pace with a clock that runs as fast as it can.
   settings.hasThreads = options.IsRealTime();
   settings.seed = options.seed ? *options.seed : std::random_device{}();
+  // A run that is to be repeated begins at the device's fixed date: logs and saves tell the time.
+  if (options.seed && !options.IsRealTime()) return settings;
   const auto now = std::chrono::system_clock::now().time_since_epoch();
   settings.startUtc = types::DateTime::FromUnixMilliseconds(
       std::chrono::duration_cast<std::chrono::milliseconds>(now).count());

@@ -20,7 +20,8 @@ Options:
   --script FILE  play the lines of the file (- is the standard input) as fast as the machine can,
                  once the game has begun, then end
   --seconds N    play N seconds of game time as fast as the machine can, then end
-  --seed N       draw the same random numbers in every run with the same N
+  --seed N       draw the same random numbers in every run with the same N; with --script or
+                 --seconds, also begin at the same date, so that all happens the same again
   --content DIR  the folder with scenes, tables and texts (content)
   --saves DIR    the folder that keeps saved games and settings (saves)
   --help         show this
