@@ -1,3 +1,5 @@
+#include "core/db/tables/location.h"
+#include "engine/content/resources.h"
 #include "game_model/generated/game_context.h"
 #include "played_game.h"
 #include "world/game_extensions.h"
@@ -11,7 +13,17 @@ using types::Vector3;
 
 class InTheVillage : public PlayedGame {
  protected:
-  void SetUp() override { Begin(); }
+  // Chance would choose where the nearest plank lies, and the way there may be barred.
+  void SetUp() override {
+    SwitchOn();
+    using namespace Db::Location::Impls;
+    for (auto& location : device_->resources().Load<LocationSettingsBase>("LocationSettingsBase")->values)
+      location.freeLootCount = 0;  // all places
+    for (auto& loot : device_->resources().Load<LootBase>("LootBase")->lootVos)
+      loot.objectType = EObjectType::Plank;
+    FinishLoading();
+    Play(1);
+  }
 
   void Interact(const Vector3& point, double seconds) {
     WalkTo(point, 1.2f);
