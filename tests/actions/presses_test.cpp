@@ -10,6 +10,8 @@
 #include "inventory/generated/container_context.h"
 #include "monetization/shop/revenue_targeting_holder.h"
 #include "player_test.h"
+#include "ui/framework/binding.h"
+#include "ui/framework/windows_controller.h"
 #include "ui/generated/signal_context.h"
 #include "ui/generated/signal_matcher.h"
 #include "ui/generated/signal_open_station_component.h"
@@ -37,11 +39,21 @@ struct Placement final : Game::Models::Placement::IPlacementService {
   std::optional<Uid> moved;
 };
 
+struct PlacementWindow final : SimpleUi::WindowBase {
+  std::string Name() const override { return "Placement"; }
+  void AddControllers() override {}
+};
+
+void BindWindows(inject::Container& container) {
+  SimpleUi::BindWindowsController<SimpleUi::WindowsController>(container, SimpleUi::EWindowLayer::Local);
+  container.BindSelfAndInterfaces<PlacementWindow>().Single();
+}
+
 // The target is set by hand, and no rule takes the commands.
 class Presses : public PlayerTest {
  protected:
   void SetUp() override {
-    Use(Modules::Actions::RegisterPlacementModeSystems);
+    Use(Modules::Actions::RegisterPlacementModeSystems, BindWindows);
     Fake<Game::Models::Placement::IPlacementService>(placement_);
     player_.Start();
     game().ReplaceInteractInfo(std::nullopt);

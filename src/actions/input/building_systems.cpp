@@ -1,6 +1,6 @@
 // Entering and leaving the placement of constructions.
 
-#include <utility>
+#include <algorithm>
 
 #include "actions/generated/input_context.h"
 #include "actions/generated/input_matcher.h"
@@ -13,8 +13,7 @@
 #include "ecs/entity_lists.h"
 #include "game_model/generated/game_context.h"
 #include "game_model/generated/game_matcher.h"
-#include "ui/framework/window.h"
-#include "ui/framework/window_signals.h"
+#include "ui/framework/windows_controller.h"
 
 namespace Ecs::Input::Systems {
 namespace {
@@ -22,14 +21,22 @@ namespace {
 using ::Game::Models::GameMode;
 using ::Game::Models::Placement::IPlacementService;
 using SimpleUi::EWindowLayer;
+using SimpleUi::IWindowsController;
+
+constexpr const char* PlacementWindow = "Placement";
+
+bool HasPlacementWindow(const IWindowsController& windows) {
+  return std::ranges::count(windows.Windows(), PlacementWindow, &SimpleUi::IWindow::Name) > 0;
+}
 
 class EnableBuildingSystem final : public AAddedSystem<InputEntity> {
  public:
   INJECT(EnableBuildingSystem(InputContext& input, GameContext& game, IPlacementService& placement,
-                              inject::SignalBus& signalBus))
+                              IWindowsController& windows, inject::SignalBus& signalBus))
       : AAddedSystem(input, InputMatcher::PlacementMode()),
         game_(game),
         placement_(placement),
+        windows_(windows),
         signalBus_(signalBus) {}
 
  private:
@@ -42,21 +49,23 @@ class EnableBuildingSystem final : public AAddedSystem<InputEntity> {
       placement_.BeginPlacementItem(request.PlaceObjectType);
     }
     game_.ReplaceGameMode(request.ChangePlaceObjectUid ? GameMode::EditPlacement : GameMode::Placement);
-    SimpleUi::OpenWindow(signalBus_, "Placement", EWindowLayer::Local);
+    if (!HasPlacementWindow(windows_)) SimpleUi::OpenWindow(signalBus_, PlacementWindow, EWindowLayer::Local);
   }
 
   GameContext& game_;
   IPlacementService& placement_;
+  const IWindowsController& windows_;
   inject::SignalBus& signalBus_;
 };
 
 class DisableBuildingSystem final : public ecs::AReactiveSystemWithPool<InputEntity> {
  public:
   INJECT(DisableBuildingSystem(InputContext& input, GameContext& game, IPlacementService& placement,
-                               inject::SignalBus& signalBus))
+                               IWindowsController& windows, inject::SignalBus& signalBus))
       : AReactiveSystemWithPool(input, InputMatcher::PlacementMode().Removed()),
         game_(game),
         placement_(placement),
+        windows_(windows),
         signalBus_(signalBus),
         beingMoved_(game.GetGroup(GameMatcher::AllOf(GameMatcher::Place(), GameMatcher::Hidden()))) {}
 
@@ -72,17 +81,11 @@ class DisableBuildingSystem final : public ecs::AReactiveSystemWithPool<InputEnt
       game_.ReplaceGameMode(IsPlayerInWater() ? GameMode::Swimming : GameMode::Game);
   }
 
-  // With the offers that lie over it: the player may have walked into water behind one.
+  // With what lies over it: the player may have walked into water behind an offer. The screen of the dead
+  // stays, since it brings the revival, which closes all windows.
   void CloseWindow() {
-    bool wasPopUp = false;
-    rx::SubscriptionGroup closings;
-    closings.Add(signalBus_.Subscribe<SimpleUi::SignalCloseWindow>(
-        [&](const SimpleUi::SignalCloseWindow& closed) {
-          wasPopUp = dynamic_cast<const SimpleUi::IPopUp*>(closed.Window) != nullptr;
-        },
-        EWindowLayer::Local));
-    do SimpleUi::BackWindow(signalBus_, EWindowLayer::Local);
-    while (std::exchange(wasPopUp, false));
+    while (HasPlacementWindow(windows_) && windows_.Windows().front()->Name() != "GameEnded")
+      SimpleUi::BackWindow(signalBus_, EWindowLayer::Local);
   }
 
   bool IsPlayerInWater() const {
@@ -92,6 +95,7 @@ class DisableBuildingSystem final : public ecs::AReactiveSystemWithPool<InputEnt
 
   GameContext& game_;
   IPlacementService& placement_;
+  const IWindowsController& windows_;
   inject::SignalBus& signalBus_;
   ecs::Group<GameEntity>& beingMoved_;
 };

@@ -45,7 +45,12 @@ void FastMenuViewController::OpenInventory(bool isBackWindow) {
 
 void FastMenuViewController::OpenCraft(bool isBackWindow) {
   std::function<void()> makeWay;
-  if (isBackWindow) makeWay = [this] { SimpleUi::BackWindow(signalBus_, EWindowLayer::Local); };
+  if (isBackWindow) {
+    // By then another finger may have closed the window.
+    makeWay = [this] {
+      if (InFocus()) SimpleUi::BackWindow(signalBus_, EWindowLayer::Local);
+    };
+  }
   // There can be one such request only, and the last may still wait.
   input_.ReplaceOpenCraft(std::move(makeWay));
   Select(*View().toggleBlueprints, *View().toggleEquipment);

@@ -117,7 +117,7 @@ void InteractViewController::StartPreEditPlacement() { game_.ReplaceGameMode(Gam
 void InteractViewController::StopPreEditPlacement() { game_.ReplaceGameMode(GameMode::Game); }
 
 void InteractViewController::StartFastBuilding() {
-  input_.SetPlacementMode(::Db::EObjectType::None, std::nullopt);
+  if (!input_.hasPlacementMode()) input_.SetPlacementMode(::Db::EObjectType::None, std::nullopt);
 }
 
 void InteractViewController::SetInventoryNotificationVisible(bool visible) {

@@ -1,0 +1,57 @@
+// What the player who does anything has found: touches that come in one frame, or before the rules have
+// served the one before.
+
+#include <algorithm>
+
+#include "actions/generated/input_context.h"
+#include "engine/canvas/pointer.h"
+#include "played_game.h"
+#include "ui/framework/windows_controller.h"
+
+namespace {
+
+using testing::ElementsAre;
+
+class HastyFingers : public PlayedGame {
+ protected:
+  void SetUp() override { Begin(); }
+
+  // By the ends of their names; they are released in this order.
+  void TapAtOnce(std::initializer_list<std::string_view> names) {
+    auto& pointers = device_->Part<engine::Pointers>();
+    const auto controls = Screen().Reachable();
+    for (const std::string_view name : names) {
+      const auto control =
+          std::ranges::find_if(controls, [&](const auto& shown) { return shown.name.ends_with(name); });
+      ASSERT_NE(control, controls.end()) << name << '\n' << Shown();
+      pointers.Press(control->point);
+      pointers.Release();
+    }
+    Play(0.2);
+  }
+
+  // The top one last.
+  static std::vector<std::string> Windows() {
+    std::vector<std::string> names;
+    for (const auto* window : GameScene().Resolve<SimpleUi::IWindowsController>().Windows())
+      names.insert(names.begin(), window->Name());
+    return names;
+  }
+};
+
+TEST_F(HastyFingers, ATabDoesNotCloseTheHudInPlaceOfItsWindow) {
+  TapAtOnce({"Button - Craft"});
+  TapAtOnce({"Button - Blueprints", "Button - Close"});
+  EXPECT_THAT(Windows(), ElementsAre("Gameplay", "Blueprints"));
+}
+
+TEST_F(HastyFingers, PlacingHasOneWindowHoweverOftenItIsAskedFor) {
+  TapAtOnce({"Button - Build", "Button - Build"});
+  Contexts::sharedInstance().input().ReplacePlacementMode(Db::EObjectType::Chest, std::nullopt);
+  Play(0.2);
+  EXPECT_THAT(Windows(), ElementsAre("Gameplay", "Placement"));
+  TapAtOnce({"Button - Cancel"});
+  EXPECT_THAT(Windows(), ElementsAre("Gameplay"));
+}
+
+}  // namespace
