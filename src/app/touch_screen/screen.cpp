@@ -28,7 +28,9 @@ constexpr float LeastAlpha = 0.01f;
 template <class... Handlers>
 struct HandlerKinds {
   static bool AnyOn(SceneObject& object) {
-    return ((engine::FindHandler<Handlers>(&object) == &object) || ...);
+    return std::ranges::any_of(object.components(), [](engine::Component* component) {
+      return (engine::EnabledHandler<Handlers>(*component) || ...);
+    });
   }
   // Whether any kind of event of a touch on the struck object goes to the control.
   static bool AnyLeads(SceneObject* struck, const SceneObject& control) {
@@ -222,6 +224,12 @@ std::string Screen::ToString() const {
   if (!debugTexts.empty())
     lines += fmt::format("For developers, out of a finger's reach: {}\n", fmt::join(debugTexts, " | "));
   return lines.empty() ? "Nothing is shown.\n" : lines;
+}
+
+std::vector<Control> ReachableOn(engine::Device& device, const engine::Canvas& canvas) {
+  Screen screen;
+  CanvasReader(device, canvas, screen).Read(canvas.object());
+  return screen.Reachable();
 }
 
 Screen Look(engine::Device& device) {

@@ -7,6 +7,7 @@
 #include "types/maths.h"
 
 namespace engine {
+class Canvas;
 class Device;
 class SceneObject;
 }  // namespace engine
@@ -63,5 +64,7 @@ struct Screen {
 };
 
 Screen Look(engine::Device& device);
+// For those who look often: it does not search the scenes.
+std::vector<Control> ReachableOn(engine::Device& device, const engine::Canvas& canvas);
 
 }  // namespace touch_screen
