@@ -5,7 +5,7 @@
 #include "allocations.h"
 #include "composition/helpers_installer.h"
 #include "game_model/generated/game_context.h"
-#include "presentation/scene_cameras.h"
+#include "presentation/cameras/scene_cameras.h"
 #include "ui/hud/interact_buttons.h"
 #include "village_scenery.h"
 #include "world/generated/fps_component.h"

@@ -2,12 +2,12 @@
 
 #include "engine/objects/scene_object.h"
 #include "inject/container.h"
+#include "presentation/cameras/ray_cast_provider.h"
+#include "presentation/cameras/scene_cameras.h"
 #include "presentation/canvas_holder.h"
-#include "presentation/equipment_model.h"
+#include "presentation/characters/equipment_model.h"
 #include "presentation/location_view.h"
 #include "presentation/player/item_handlers.h"
-#include "presentation/ray_cast_provider.h"
-#include "presentation/scene_cameras.h"
 #include "presentation/topics.h"
 
 namespace Modules::Presentation {

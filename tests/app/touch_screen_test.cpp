@@ -3,6 +3,7 @@
 #include "engine/canvas/canvas.h"
 #include "engine/canvas/widgets.h"
 #include "engine/device/device.h"
+#include "engine/input/gui.h"
 #include "engine/input/keys.h"
 #include "engine/physics/colliders.h"
 #include "touch_screen/finger.h"
@@ -155,6 +156,18 @@ TEST_F(TouchScreen, HoldsAKey) {
   EXPECT_EQ(frames, 30);
 }
 
+TEST_F(TouchScreen, UsesTheDevelopersPanel) {
+  auto& panel = device_.Part<engine::Gui>();
+  float speed = 1;
+  const engine::Hook drawing = device_.frame().On(engine::Moment::Gui, [&] {
+    if (panel.Button({0, 0, 100, 30}, "Dead")) heard_.push_back("Dead");
+    speed = panel.HorizontalSlider({0, 40, 100, 30}, speed, 1, 10);
+  });
+  for (const char* line : {"wait 0", "panel \"Dead\"", "panel 4"}) finger_.Do(line);
+  EXPECT_THAT(heard_, ElementsAre("Dead"));
+  EXPECT_EQ(speed, 4);
+}
+
 TEST_F(TouchScreen, AnswersNonsenseInWordsAndTouchesNothing) {
   Button("Slot A", {0, 0});
   Button("Slot B", {200, 0});
@@ -170,6 +183,8 @@ TEST_F(TouchScreen, AnswersNonsenseInWordsAndTouchesNothing) {
       {"drag 1 5", "lacks a number of pixels"},
       {"drag 1 5 5 -1", "In place of -1"},
       {"wait nan", "In place of nan"},
+      {"panel Dead", "a text in quotes or a number"},
+      {"panel \"Dead\"", "No button or toggle \"Dead\" is shown"},
       {"key Q", "There is no key Q; there are W, A"},
   };
   for (const auto& [line, answer] : cases) {

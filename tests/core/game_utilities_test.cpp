@@ -11,9 +11,9 @@
 #include "game_model/generated/game_context.h"
 #include "game_model/generated/game_entity.h"
 #include "io/json.h"
+#include "presentation/cameras/ray_cast_provider.h"
+#include "presentation/cameras/scene_cameras.h"
 #include "presentation/object_hash.h"
-#include "presentation/ray_cast_provider.h"
-#include "presentation/scene_cameras.h"
 #include "scenarios/harness/fresh_process.h"
 
 namespace {

@@ -1,4 +1,4 @@
-#include "presentation/object_pool.h"
+#include "presentation/pools/object_pool.h"
 
 #include <gtest/gtest.h>
 

@@ -23,7 +23,7 @@
 #include "game_model/generated/weapon_component.h"
 #include "played_game.h"
 #include "presentation/camera_holders.h"
-#include "presentation/model_view.h"
+#include "presentation/characters/model_view.h"
 #include "scenarios/doubles/services.h"
 #include "scenarios/doubles/tables.h"
 #include "survival/attributes/attribute_action_extensions.h"

@@ -4,8 +4,8 @@
 #include "engine/content/resources.h"
 #include "engine/device/device.h"
 #include "engine/objects/instantiate.h"
+#include "presentation/cameras/scene_cameras.h"
 #include "presentation/canvas_holder.h"
-#include "presentation/scene_cameras.h"
 #include "project_root.h"
 
 namespace {

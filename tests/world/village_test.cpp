@@ -14,9 +14,9 @@
 #include "game_model/generated/container_type_component.h"
 #include "game_model/generated/water_component.h"
 #include "location_test.h"
+#include "presentation/cameras/ray_cast_provider.h"
+#include "presentation/cameras/scene_cameras.h"
 #include "presentation/linking/linked_entity_repository.h"
-#include "presentation/ray_cast_provider.h"
-#include "presentation/scene_cameras.h"
 #include "presentation/topics.h"
 #include "world/game_extensions.h"
 

@@ -13,7 +13,7 @@
 #include "inventory/container_item_factory.h"
 #include "inventory/generated/container_context.h"
 #include "inventory/generated/container_item_entity.h"
-#include "presentation/scene_cameras.h"
+#include "presentation/cameras/scene_cameras.h"
 #include "presentation/scenery/scenery_services.h"
 #include "rules_test.h"
 #include "survival/generated/attribute_context.h"

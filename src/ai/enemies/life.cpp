@@ -32,7 +32,7 @@
 #include "game_model/generated/transform_component.h"
 #include "game_model/generated/uid_component.h"
 #include "presentation/camera_holders.h"
-#include "presentation/model_view.h"
+#include "presentation/characters/model_view.h"
 #include "presentation/pools/view_sources.h"
 #include "survival/attributes/attribute_extensions.h"
 #include "survival/generated/attribute_context.h"

@@ -5,6 +5,7 @@
 
 #include "analytics/pipeline/attributes.h"
 #include "engine/canvas/widgets.h"
+#include "engine/content/marked_fields.h"
 #include "engine/device/device.h"
 #include "monetization/ads/ad_signal.h"
 #include "rx/scheduler.h"
@@ -31,16 +32,8 @@ std::vector<TaggedControl<Attribute>> ControlsWith(std::span<IAnalyticable* cons
   std::vector<TaggedControl<Attribute>> controls;
   for (IAnalyticable* analyticable : analyticables) {
     auto& view = dynamic_cast<engine::Component&>(*analyticable);
-    const engine::ComponentClass& viewClass = view.Class();
-    const types::RecordType* record = viewClass.fields();
-    if (!record) continue;
-    for (const types::Field& field : record->fields()) {
-      const Attribute* attribute = field.attributes.Find<Attribute>();
-      if (!attribute || !field.IsPublic()) continue;
-      const auto* reference = dynamic_cast<const engine::ObjectReferenceType*>(&field.Type());
-      engine::Object* const control = reference ? reference->Get(field.In(viewClass.record(view))) : nullptr;
-      controls.push_back({*attribute, control, viewClass.type.Name(), field.name});
-    }
+    for (const auto& field : engine::MarkedFields<Attribute>(view))
+      controls.push_back({field.attribute, field.object, view.Class().type.Name(), field.name});
   }
   return controls;
 }

@@ -8,6 +8,7 @@
 
 #include "engine/canvas/pointer.h"
 #include "engine/device/device.h"
+#include "engine/input/gui.h"
 #include "engine/input/keys.h"
 #include "rx/scheduler.h"
 #include "types/text.h"
@@ -20,6 +21,8 @@ const std::string_view commands =
   drag CONTROL DX DY [SECONDS]  presses, moves so many pixels right and up, holds, releases
   drag CONTROL to CONTROL       drags and drops
   key KEY [SECONDS]             holds a key, for the debug controls
+  panel "TEXT"                  presses that button or toggle of the developers' panel
+  panel NUMBER                  moves the panel's slider there
   wait SECONDS                  lets time pass
 
 A CONTROL is its number on the last screen, or a part of its name or caption in quotes.
@@ -141,8 +144,9 @@ std::string Finger::Do(std::string_view line) {
   if (words.Skip("tap")) return Tap(words);
   if (words.Skip("drag")) return Drag(words);
   if (words.Skip("key")) return Hold(words);
+  if (words.Skip("panel")) return UsePanel(words);
   if (!words.Skip("wait")) {
-    throw Nonsense(fmt::format("There is no command {}; there are screen, tap, drag, key and wait",
+    throw Nonsense(fmt::format("There is no command {}; there are screen, tap, drag, key, panel and wait",
                                words.Word("a command")));
   }
   const double seconds = words.Seconds();
@@ -185,6 +189,22 @@ std::string Finger::Hold(Words& words) {
   keys.Press(key);
   Wait(seconds);
   keys.Release(key);
+  Wait();
+  return "";
+}
+
+std::string Finger::UsePanel(Words& words) {
+  const auto text = words.Quoted();
+  const float value = text ? 0 : words.Number("a text in quotes or a number", -1e6f, 1e6f);
+  words.End();
+  auto& panel = device_.Part<engine::Gui>();
+  try {
+    text ? panel.Press(*text) : panel.Slide(value);
+  } catch (const types::KeyNotFoundError& error) {
+    throw Nonsense(error.what());
+  }
+  // The panel is drawn after the rules have run, which take up its request in the next frame.
+  Wait();
   Wait();
   return "";
 }

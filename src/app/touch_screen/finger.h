@@ -40,6 +40,7 @@ class Finger {
   std::string Tap(Words& words);
   std::string Drag(Words& words);
   std::string Hold(Words& words);
+  std::string UsePanel(Words& words);
   Control TakeControl(Words& words);
   void Touch(const types::Vector2& from, const types::Vector2& to, double seconds);
   // At least one frame.

@@ -221,8 +221,7 @@ std::string Screen::ToString() const {
     lines += fmt::format("      {}: {:.1f} m{}{}\n", sight.name, sight.distance,
                          Bearing(sight.right, "right", "left"), Bearing(sight.up, "up", "down"));
   }
-  if (!debugTexts.empty())
-    lines += fmt::format("For developers, out of a finger's reach: {}\n", fmt::join(debugTexts, " | "));
+  if (!debugTexts.empty()) lines += fmt::format("The developers' panel: {}\n", fmt::join(debugTexts, " | "));
   return lines.empty() ? "Nothing is shown.\n" : lines;
 }
 

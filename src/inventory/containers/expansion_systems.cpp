@@ -16,6 +16,7 @@
 #include "inventory/generated/container_context.h"
 #include "inventory/generated/container_settings_component.h"
 #include "inventory/generated/expand_container_component.h"
+#include "inventory/max_capacity.h"
 #include "inventory/registration.h"
 #include "types/numbers.h"
 #include "types/text.h"
@@ -53,7 +54,7 @@ class ExpandContainerSystem final : public ARequestSystem<ContainerActionEntity>
     if (!container || !container->hasContainerSettings()) return;
 
     const Db::Container::ContainerSettings& settings = container->containerSettings().Value;
-    const int limit = types::Saturate(std::int64_t{settings.StartCapacity} + settings.MaxSlotsForAd);
+    const int limit = MaxCapacity(settings);
     const std::int64_t capacity = container->capacity().Value;
     if (capacity >= limit) return ShowAlert(signalBus_, "Object has max slots.");
     if (capacity + expansion.AddNewSlots > limit) {

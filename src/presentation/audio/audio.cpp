@@ -8,6 +8,7 @@
 #include "engine/audio/audio_listener.h"
 #include "engine/audio/audio_source.h"
 #include "engine/canvas/widgets.h"
+#include "engine/content/marked_fields.h"
 #include "engine/content/resources.h"
 #include "engine/content/scenes.h"
 #include "engine/device/device.h"
@@ -163,24 +164,16 @@ class MvAudioUiPlayables final : public Implements<inject::IInitializable, injec
 
  private:
   void Subscribe(engine::Component& view) {
-    const types::RecordType* const record = view.Class().fields();
-    if (!record) return;
-    for (const types::Field& field : record->fields()) {
-      const auto* const sound = field.attributes.Find<UiSoundAttribute>();
-      if (!sound || !field.IsPublic()) continue;
-      subscriptions_.Add(
-          engine::EventsOf<engine::PointerClickTrigger>(ControlIn(view, field))
-              .Subscribe([this, sound](const engine::PointerEvent&) { audio_.PlayUi(sound->Clip, 1); }));
+    for (const auto& field : engine::MarkedFields<UiSoundAttribute>(view)) {
+      auto* const control = dynamic_cast<engine::Selectable*>(field.object);
+      if (!control) {
+        throw types::ArgumentError(
+            "Ui sound attribute can be applied only to UI.Button, UI.Toggle, sound playable: " +
+            view.Class().type.Name());
+      }
+      subscriptions_.Add(engine::EventsOf<engine::PointerClickTrigger>(*control).Subscribe(
+          [this, &sound = field.attribute](const engine::PointerEvent&) { audio_.PlayUi(sound.Clip, 1); }));
     }
-  }
-
-  static engine::Selectable& ControlIn(engine::Component& view, const types::Field& field) {
-    const auto* const reference = dynamic_cast<const engine::ObjectReferenceType*>(&field.Type());
-    engine::Object* const target = reference ? reference->Get(field.In(view.Class().record(view))) : nullptr;
-    if (auto* const control = dynamic_cast<engine::Selectable*>(target)) return *control;
-    throw types::ArgumentError(
-        "Ui sound attribute can be applied only to UI.Button, UI.Toggle, sound playable: " +
-        view.Class().type.Name());
   }
 
   std::vector<IMvUiSoundPlayable*> playables_;

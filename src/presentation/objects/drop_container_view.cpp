@@ -10,31 +10,38 @@ namespace Ecs::Views::Linkable::Impl {
 
 using ::Db::Sound::ESoundFxType;
 
-void DropContainerView::Inject(inject::Container& container) {
+void ASearchableView::Inject(inject::Container& container) {
   InteractableView::Inject(container);
-  container.Fill(game_, mvAudio_, interactSoundBase_);
+  container.Fill(mvAudio_, interactSoundBase_);
 }
 
-void DropContainerView::Link(ecs::Entity* entity, ecs::AnyContext& context) {
+void ASearchableView::Link(ecs::Entity* entity, ecs::AnyContext& context) {
   InteractableView::Link(entity, context);
   LinkedEntity()->AddBeingInspectedListener(this);
 }
 
-void DropContainerView::StopListening(GameEntity& entity) {
+void ASearchableView::StopListening(GameEntity& entity) {
   InteractableView::StopListening(entity);
   entity.RemoveBeingInspectedListener(this);
+}
+
+void ASearchableView::OnInteracted(GameEntity* entity) { Play(ESoundFxType::ContainerOpen, *entity); }
+
+void ASearchableView::OnBeingInspected(GameEntity* entity) { Play(ESoundFxType::ContainerInspect, *entity); }
+
+void ASearchableView::Play(ESoundFxType sound, const GameEntity& entity) {
+  if (!IsSilent(entity)) mvAudio_->PlayFx(interactSoundBase_->GetRandomClip(sound), 1);
+}
+
+void DropContainerView::Inject(inject::Container& container) {
+  ASearchableView::Inject(container);
+  container.Fill(game_);
 }
 
 void DropContainerView::DestroyObject() {
   // As a trigger it would overlap all else that is parked, in every physics step.
   if (IsPooled()) collider_->isTrigger(false);
   InteractableView::DestroyObject();
-}
-
-void DropContainerView::OnInteracted(GameEntity* entity) { Play(ESoundFxType::ContainerOpen, *entity); }
-
-void DropContainerView::OnBeingInspected(GameEntity* entity) {
-  Play(ESoundFxType::ContainerInspect, *entity);
 }
 
 void DropContainerView::OnInvisible(GameEntity* entity) {
@@ -47,10 +54,9 @@ void DropContainerView::OnInvisibleRemoved(GameEntity* entity) {
   collider_->isTrigger(false);
 }
 
-void DropContainerView::Play(ESoundFxType sound, const GameEntity& entity) {
+bool DropContainerView::IsSilent(const GameEntity& entity) const {
   const GameEntity* const owner = entity.hasOwner() ? GetEntityWithUid(*game_, entity.owner().Uid) : nullptr;
-  if (owner && owner->isAi()) return;
-  mvAudio_->PlayFx(interactSoundBase_->GetRandomClip(sound), 1);
+  return owner && owner->isAi();
 }
 
 }  // namespace Ecs::Views::Linkable::Impl

@@ -6,7 +6,6 @@
 #include "presentation/objects/drop_container_view.h"
 #include "presentation/objects/furniture_views.h"
 #include "presentation/objects/landscape_views.h"
-#include "presentation/objects/simple_drop_container_view.h"
 #include "presentation/objects/sky_views.h"
 #include "presentation/objects/tree_view.h"
 #include "presentation/objects/usable_view.h"

@@ -2,8 +2,8 @@
 
 #include "core/db/enemies.h"
 #include "core/db/looks.h"
+#include "presentation/characters/model_view.h"
 #include "presentation/enemies/ai_view.h"
-#include "presentation/model_view.h"
 #include "presentation/pools/pool_binding.h"
 #include "presentation/pools/pools_by_key.h"
 #include "presentation/pools/stocked_pool.h"
@@ -81,7 +81,7 @@ class ModelViewFactory {
 
   engine::Handle<AModelView> Create() {
     const int index = random_.Range(0, static_cast<int>(templates_.size()));
-    return Utils::Pools::MakeView<AModelView>(container_, *templates_.at(index));
+    return &inject::InstantiateAs<AModelView>(container_, *templates_.at(index));
   }
 
  private:

@@ -3,7 +3,7 @@
 #include <set>
 
 #include "core/db/looks.h"
-#include "presentation/object_pool.h"
+#include "presentation/pools/object_pool.h"
 #include "presentation/pools/pool_binding.h"
 #include "presentation/pools/pools_by_key.h"
 #include "presentation/pools/view_sources.h"

@@ -6,8 +6,8 @@
 
 #include "core/db/objects.h"
 #include "engine/content/assets.h"
+#include "inject/instantiate_as.h"
 #include "inject/memory_pool.h"
-#include "inject/scene_objects.h"
 
 namespace Game::Utils::Pools {
 
@@ -21,23 +21,13 @@ struct TemplateChoice {
   std::function<const engine::Template&()> Next;
 };
 
-// A copy with its services, held by the component on its root; an error for a template that has none.
-template <class View>
-engine::Handle<View> MakeView(inject::Container& container, const engine::Template& original) {
-  if (!original.Root().Get<View>()) {
-    throw types::InvalidOperationError("The template " + original.name() + " has no " +
-                                       types::TypeName<View>());
-  }
-  return inject::Instantiate(container, original).template Get<View>();
-}
-
 template <class View>
 class ViewFactory {
  public:
   INJECT(ViewFactory(inject::Container& container, TemplateChoice choice))
       : container_(container), choice_(std::move(choice)) {}
 
-  engine::Handle<View> Create() { return MakeView<View>(container_, choice_.Next()); }
+  engine::Handle<View> Create() { return &inject::InstantiateAs<View>(container_, choice_.Next()); }
 
  private:
   inject::Container& container_;

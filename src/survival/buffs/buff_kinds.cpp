@@ -10,7 +10,7 @@
 #include "game_model/generated/speed_component.h"
 #include "game_model/generated/transform_component.h"
 #include "game_model/generated/uid_component.h"
-#include "presentation/model_view.h"
+#include "presentation/characters/model_view.h"
 #include "rx/scheduler.h"
 #include "survival/attributes/attribute_action_extensions.h"
 #include "survival/attributes/attributes.h"

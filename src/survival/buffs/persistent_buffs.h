@@ -2,7 +2,7 @@
 
 #include <memory>
 
-#include "presentation/model_view.h"
+#include "presentation/characters/model_view.h"
 #include "survival/buffs/buff_model.h"
 #include "types/enums.h"
 

@@ -10,7 +10,7 @@
 #include "inventory/container_service.h"
 #include "inventory/generated/container_context.h"
 #include "types/text.h"
-#include "ui/containers/cell_grid.h"
+#include "ui/containers/cells/cell_grid.h"
 #include "ui/framework/binding.h"
 
 namespace Game::Ui::FastBuilding {

@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "engine/content/assets.h"
-#include "inject/scene_objects.h"
+#include "inject/instantiate_as.h"
 #include "ui/collections/interfaces.h"
 #include "ui/framework/view.h"
 
@@ -44,16 +44,6 @@ void DestroyAll(Views<TView>& views) {
   for (const auto& view : std::exchange(views, {})) view->Destroy();
 }
 
-// A copy of the template, with its services.
-template <class TView>
-TView& MakeView(inject::Container& container, const engine::Template& original,
-                engine::SceneObject* parent = nullptr) {
-  if (!original.Root().Get<TView>())
-    throw types::InvalidOperationError("The template " + original.name() + " is no " +
-                                       types::TypeName<TView>());
-  return *inject::Instantiate(container, original, {.parent = parent}).template Get<TView>();
-}
-
 }  // namespace detail
 
 inline namespace Abstracts {
@@ -76,7 +66,7 @@ class UiCollectionBase : public Extends<engine::Component, IUiCollectionBase<TVi
   RECORD(UiCollectionBase, (prefab, types::Required{}), (collectionRoot, types::Required{}))
 
  protected:
-  TView& NewView() { return detail::MakeView<TView>(*container_, *prefab); }
+  TView& NewView() { return inject::InstantiateAs<TView>(*container_, *prefab); }
 
   // Gives the view its arguments, if there are any, and then its place.
   template <class... Params>

@@ -70,7 +70,7 @@ class UiLinkableMonoCollectionBase
 
   // An empty view below the root, which is not part of the collection.
   virtual TView& Create() {
-    TView& view = SimpleUi::detail::MakeView<TView>(*container_, *prefab, &*collectionRoot);
+    TView& view = inject::InstantiateAs<TView>(*container_, *prefab, {.parent = &*collectionRoot});
     view.Reset();
     return view;
   }

@@ -12,4 +12,13 @@ void BindWindows(inject::Container& container);
 void BindTakeAllHandlers(inject::Container& container);
 void BindInventoryHandlers(inject::Container& container);
 
+// The shares of RegisterViews.
+void RegisterItemGrid();
+void RegisterSlots();
+void RegisterSlotCollections();
+void RegisterDragView();
+void RegisterEquipmentView();
+void RegisterStorageViews();
+void RegisterDropContainerViews();
+
 }  // namespace Modules::Ui::Containers

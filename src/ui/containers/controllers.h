@@ -2,13 +2,10 @@
 
 #include <array>
 
-#include "inventory/generated/container_locked_removed_listener.h"
-#include "ui/containers/container_handlers.h"
-#include "ui/containers/item_handlers.h"
-#include "ui/containers/slot_grids.h"
+#include "ui/containers/buttons/container_handlers.h"
+#include "ui/containers/buttons/item_handlers.h"
+#include "ui/containers/cells/slot_grids.h"
 #include "ui/containers/windows.h"
-
-class ActionContext;
 
 namespace Game::Models::Camera {
 struct IPlayerCameraHolder;
@@ -24,12 +21,10 @@ namespace Game::Ui::Container {
 class InventoryViewController final : public Extends<AExpandableViewController<InventoryView>,
                                                      IInventoryViewController, inject::IInitializable> {
  public:
-  INJECT(InventoryViewController(Handlers::Items::UseItemContainerHandler<InventoryView>& use,
-                                 Handlers::Items::PlacementContainerHandler<InventoryView>& placement,
-                                 Handlers::Items::EquipContainerHandler<InventoryView>& equip,
-                                 Handlers::Items::SplitContainerHandler<InventoryView>& split,
-                                 Handlers::Items::DropContainerHandler<InventoryView>& drop,
-                                 Interact::IInteractViewController* hudButtons))
+  INJECT(InventoryViewController(
+      Handlers::Items::UseItemContainerHandler& use, Handlers::Items::PlacementContainerHandler& placement,
+      Handlers::Items::EquipContainerHandler& equip, Handlers::Items::SplitContainerHandler& split,
+      Handlers::Items::DropContainerHandler& drop, Interact::IInteractViewController* hudButtons))
       : handlers_{&use, &placement, &equip, &split, &drop}, hudButtons_(hudButtons) {}
 
   void Initialize() override;
@@ -90,79 +85,4 @@ class InboxViewController final
   void OnHide() override { Close(); }
 };
 
-namespace DropContainer {
-
-using TakeAllHandler = Handlers::Items::TakeAllItemsContainerHandler<DropContainerView>;
-using ComplexTakeAllHandler = Handlers::Items::ComplexTakeAllItemsContainerHandler<InnerDropContainerView>;
-
-class DropContainerViewController final
-    : public Extends<
-          ATakeableViewController<ALinkableContainerViewController<DropContainerView>, TakeAllHandler>,
-          inject::IInitializable> {
- public:
-  INJECT(DropContainerViewController(inject::SignalBus& signalBus)) : signalBus_(signalBus) {}
-
-  void Initialize() override;
-
- private:
-  void OnShow() override;
-  void OnHide() override;
-
-  inject::SignalBus& signalBus_;
-  rx::SerialSubscription openings_;
-  Uid dropContainerUid_ = Uid::Empty;
-};
-
-class ComplexDropContainerViewController final
-    : public Extends<ATakeableViewController<ALinkableContainerViewController<ComplexDropContainerView>,
-                                             ComplexTakeAllHandler>,
-                     inject::IInitializable> {
- public:
-  INJECT(ComplexDropContainerViewController(inject::SignalBus& signalBus)) : signalBus_(signalBus) {}
-
-  void Initialize() override;
-
- private:
-  void OnShow() override;
-  void OnHide() override;
-
-  inject::SignalBus& signalBus_;
-  rx::SerialSubscription openings_;
-  Uid mainContainerUid_ = Uid::Empty;
-};
-
-// The compartment, which an ad unlocks.
-class InnerDropContainerViewController final
-    : public Extends<
-          ATakeableViewController<ALockableViewController<InnerDropContainerView>, ComplexTakeAllHandler>,
-          inject::IInitializable>,
-      public IContainerLockedRemovedListener,
-      public Libs::AdWrapper::ARewardedAdListener {
- public:
-  INJECT(InnerDropContainerViewController(ActionContext& actions, inject::SignalBus& signalBus,
-                                          IRewardVideoService& ads))
-      : actions_(actions), signalBus_(signalBus), ads_(ads) {}
-
-  void Initialize() override;
-
- private:
-  void OnShow() override;
-  void OnHide() override;
-  void OnLockedRemoved(ContainerEntity* compartment) override { Update(*compartment); }
-  void OnAdRewarded() override;
-  void OnAdDeclined() override {}
-
-  // Null once it has gone.
-  ContainerEntity* Compartment() const;
-  void Update(const ContainerEntity& compartment);
-  void OfferUnlock();
-
-  ActionContext& actions_;
-  inject::SignalBus& signalBus_;
-  IRewardVideoService& ads_;
-  rx::SerialSubscription openings_;
-  Uid innerContainerUid_ = Uid::Empty;
-};
-
-}  // namespace DropContainer
 }  // namespace Game::Ui::Container

@@ -5,6 +5,8 @@
 #include "game_model/generated/count_component.h"
 #include "game_model/generated/uid_component.h"
 #include "inventory/generated/container_item_entity.h"
+#include "ui/containers/bindings.h"
+#include "ui/framework/binding.h"
 
 namespace Game::Ui::Container {
 
@@ -24,3 +26,9 @@ void DragViewController::HideSlot() {
 }
 
 }  // namespace Game::Ui::Container
+
+void Modules::Ui::Containers::RegisterDragView() {
+  using namespace Game::Ui::Container;
+  engine::RegisterComponent<SlotView>();
+  SimpleUi::RegisterView<DragViewController, DragView>();
+}

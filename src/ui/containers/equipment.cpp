@@ -12,6 +12,8 @@
 #include "presentation/camera_holders.h"
 #include "rx/scheduler.h"
 #include "types/text.h"
+#include "ui/containers/bindings.h"
+#include "ui/framework/binding.h"
 
 namespace Game::Ui::Container {
 
@@ -104,3 +106,10 @@ void EquipmentViewController::DropSlot(int index, Slot& slot) {
 }
 
 }  // namespace Game::Ui::Container
+
+void Modules::Ui::Containers::RegisterEquipmentView() {
+  using namespace Game::Ui::Container;
+  engine::RegisterComponent<EquipmentContainerItemSlot>();
+  engine::RegisterComponent<CharacterEquipmentView>();
+  SimpleUi::RegisterView<EquipmentViewController, EquipmentView>();
+}

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ui/containers/slot_grids.h"
+#include "ui/containers/cells/slot_grids.h"
 #include "ui/equipment_view.h"
 #include "ui/ui_initializable.h"
 

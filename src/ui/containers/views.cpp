@@ -1,6 +1,7 @@
 #include "ui/containers/views.h"
 
-#include "ui/containers/cell_grid.h"
+#include "ui/containers/bindings.h"
+#include "ui/containers/cells/cell_grid.h"
 
 namespace Game::Ui::Container {
 namespace {
@@ -23,3 +24,9 @@ int InventoryView::GetInventorySlots() const { return SlotsWithinCapacity(*this)
 int AChestView::GetChestSlots() const { return SlotsWithinCapacity(*this); }
 
 }  // namespace Game::Ui::Container
+
+void Modules::Ui::Containers::RegisterSlotCollections() {
+  using namespace Game::Ui::Container;
+  engine::RegisterComponent<LinkableContainerItems>();
+  engine::RegisterComponent<StaticLinkableContainerItems>();
+}

@@ -6,8 +6,8 @@
 #include "core/signals/analytics_attributes.h"
 #include "monetization/shop/revenue_targeting_visibility.h"
 #include "ui/collections/linkable.h"
-#include "ui/containers/button_views.h"
-#include "ui/containers/slots.h"
+#include "ui/containers/buttons/button_views.h"
+#include "ui/containers/cells/slots.h"
 #include "ui/utils/buttons.h"
 
 // The views that show a container's stacks.

@@ -1,23 +1,17 @@
 #include "ui/containers/windows.h"
 
-#include "actions/generated/action_context.h"
 #include "core/binding/system_registry.h"
 #include "core/contexts_extensions.h"
 #include "core/signals/container.h"
 #include "game_model/generated/uid_component.h"
 #include "inventory/generated/container_context.h"
-#include "monetization/ads/ads_service.h"
-#include "presentation/camera_holders.h"
 #include "ui/containers/bindings.h"
-#include "ui/containers/cell_grid.h"
 #include "ui/containers/controllers.h"
 #include "ui/containers/drag_view.h"
+#include "ui/containers/drop_containers.h"
 #include "ui/containers/equipment.h"
-#include "ui/containers/item_grid.h"
 #include "ui/dialogs/close.h"
-#include "ui/framework/binding.h"
 #include "ui/generated/signal_open_drop_container_component.h"
-#include "ui/hud/interact_view_controller.h"
 #include "ui/signals/signal_system.h"
 #include "ui/status/coins.h"
 #include "ui/status/progress.h"
@@ -104,25 +98,13 @@ using namespace Game::Ui::Container;
 using namespace Handlers::Items;
 
 void RegisterViews() {
-  engine::RegisterComponent<CellGrid>();
-  engine::RegisterComponent<ContainerItemView>();
-  engine::RegisterComponent<CollectionContainerItem>();
-  engine::RegisterComponent<ContainerItemLinkableItemSlot>();
-  engine::RegisterComponent<ContainerItemExpandableSlot>();
-  engine::RegisterComponent<ContainerItemLockableSlot>();
-  engine::RegisterComponent<EquipmentContainerItemSlot>();
-  engine::RegisterComponent<LinkableContainerItems>();
-  engine::RegisterComponent<StaticLinkableContainerItems>();
-  engine::RegisterComponent<CharacterEquipmentView>();
-  engine::RegisterComponent<SlotView>();
-  SimpleUi::RegisterView<DragViewController, DragView>();
-  SimpleUi::RegisterView<InventoryViewController, InventoryView>();
-  SimpleUi::RegisterView<EquipmentViewController, EquipmentView>();
-  SimpleUi::RegisterView<ChestViewController, ChestView>();
-  SimpleUi::RegisterView<InboxViewController, InboxView>();
-  SimpleUi::RegisterView<DropContainerViewController, DropContainerView>();
-  SimpleUi::RegisterView<ComplexDropContainerViewController, ComplexDropContainerView>();
-  SimpleUi::RegisterView<InnerDropContainerViewController, InnerDropContainerView>();
+  RegisterItemGrid();
+  RegisterSlots();
+  RegisterSlotCollections();
+  RegisterDragView();
+  RegisterEquipmentView();
+  RegisterStorageViews();
+  RegisterDropContainerViews();
 }
 
 void RegisterSystems(SystemRegistry& registry) {
@@ -141,14 +123,6 @@ void BindTakeAllHandlers(inject::Container& container) {
   container
       .BindSelfAndInterfaces<TakeAllHandler, TakeAllItemsContainerHandler<ChestView>,
                              TakeAllItemsContainerHandler<InboxView>, ComplexTakeAllHandler>()
-      .Single();
-}
-
-void BindInventoryHandlers(inject::Container& container) {
-  container
-      .BindSelfAndInterfaces<UseItemContainerHandler<InventoryView>, PlacementContainerHandler<InventoryView>,
-                             EquipContainerHandler<InventoryView>, SplitContainerHandler<InventoryView>,
-                             DropContainerHandler<InventoryView>, Handlers::EmptyExpandContainerHandler>()
       .Single();
 }
 

@@ -8,7 +8,7 @@
 #include "game_model/generated/count_component.h"
 #include "game_model/generated/countdown_component.h"
 #include "game_model/generated/uid_component.h"
-#include "ui/containers/cell_grid.h"
+#include "ui/containers/cells/cell_grid.h"
 
 namespace Game::Ui::Craft {
 namespace {

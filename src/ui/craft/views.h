@@ -3,7 +3,7 @@
 #include <string>
 
 #include "engine/canvas/canvas.h"
-#include "ui/containers/item_grid.h"
+#include "ui/containers/cells/item_grid.h"
 #include "ui/utils/visibility.h"
 
 // The views of the craft screens, but for a station's slots.

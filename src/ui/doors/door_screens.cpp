@@ -6,7 +6,7 @@
 #include "inventory/generated/container_action_context.h"
 #include "inventory/stacks/stacks.h"
 #include "types/text.h"
-#include "ui/containers/cell_grid.h"
+#include "ui/containers/cells/cell_grid.h"
 #include "ui/containers/drag_view.h"
 #include "ui/containers/windows.h"
 #include "ui/dialogs/close.h"
@@ -83,7 +83,6 @@ class DoorLockedViewController final
 
   void OnShow() override {
     DoorLockSlotCollection& slots = *View().LockSlots;
-    for (const auto& slot : slots) Unlink(*slot);
     const auto lockItems = GetEntitiesWithInContainer(items_, doorUid_);
     slots.Resize(static_cast<int>(lockItems.size()));
     Container::CellGrid::ArrangeBelow(*slots.collectionRoot);
@@ -91,7 +90,10 @@ class DoorLockedViewController final
     ShowWhetherFull();
   }
 
-  void OnHide() override { slotDisposables_.Clear(); }
+  void OnHide() override {
+    for (const auto& slot : *View().LockSlots) Unlink(*slot);
+    slotDisposables_.Clear();
+  }
 
   void OnCount(ContainerItemEntity* item, int count) override {
     if (count <= item->capacity().Value) ShowWhetherFull();

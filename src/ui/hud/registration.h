@@ -26,10 +26,12 @@ void RegisterAdTestView();
 
 // All of the above.
 void RegisterHudViews();
-// The system that opens the HUD, and those of the two functions below.
+// The system that opens the HUD, and those of the functions below.
 void RegisterHudSystems(SystemRegistry& registry);
 void RegisterGameLogSystem(SystemRegistry& registry);
+// Includes the next.
 void RegisterGameSignalSystems(SystemRegistry& registry);
+void RegisterContainerSignalSystems(SystemRegistry& registry);
 
 void BindHudWindow(inject::Container& container);
 void BindItemInfoWindow(inject::Container& container);

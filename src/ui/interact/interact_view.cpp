@@ -1,16 +1,11 @@
 #include "ui/interact/interact_view.h"
 
 #include <initializer_list>
-#include <string>
 
 #include "actions/generated/input_context.h"
-#include "core/contexts_extensions.h"
-#include "core/generated/capacity_component.h"
 #include "core/signals/container.h"
 #include "game_model/generated/game_context.h"
-#include "game_model/generated/uid_component.h"
 #include "inventory/generated/container_context.h"
-#include "inventory/generated/container_item_context.h"
 #include "ui/containers/windows.h"
 #include "ui/framework/binding.h"
 #include "ui/hud/fast_menu_view_controller.h"
@@ -23,38 +18,6 @@ namespace Game::Ui::Interact {
 
 using Models::GameMode;
 using SimpleUi::EWindowLayer;
-
-void InventoryButtonView::OnCreated() {
-  defaultBackgroundColor_ = Background->color();
-  SetNotificationVisible(false);
-}
-
-void InventoryButtonView::SetNotificationVisible(bool visible) {
-  Background->color(visible ? types::Color::Red : defaultBackgroundColor_);
-  Notifications->SetActive(visible);
-}
-
-void InboxButtonView::Inject(inject::Container& container) { container.Fill(containerItem_); }
-
-void InboxButtonView::Listen(ContainerEntity* entity) {
-  entity->AddContainerCapacityListener(this);
-  SetNotificationCounter(entity->capacity().Value);
-}
-
-void InboxButtonView::Unlisten(ContainerEntity* entity) { entity->RemoveContainerCapacityListener(this); }
-
-void InboxButtonView::Recount() {
-  const ContainerEntity* const inbox = LinkedEntity();
-  if (!inbox) return;
-  SetNotificationCounter(
-      static_cast<int>(GetEntitiesWithInContainer(*containerItem_, inbox->uid().Value).size()));
-}
-
-void InboxButtonView::SetNotificationCounter(int count) {
-  Background->color(count > 0 ? types::Color::Red : defaultBackgroundColor_);
-  Notifications->SetActive(count > 0);
-  TextNotification->text(std::to_string(count));
-}
 
 void InteractViewController::Initialize() {
   InteractView& view = View();
@@ -170,11 +133,8 @@ void InteractViewController::SetEditPlacementTextVisible(bool visible) {
 }
 
 void RegisterInteractViews() {
-  engine::RegisterComponent<InteractLinkableButton>();
-  engine::RegisterComponent<InteractLinkableCrosshair>();
-  engine::RegisterComponent<InteractLinkableText>();
-  engine::RegisterComponent<InventoryButtonView>();
-  engine::RegisterComponent<InboxButtonView>();
+  RegisterLinkableObjects();
+  RegisterNoticeButtons();
   engine::RegisterComponent<EditPlacementLinkableView>();
   // The switcher of the stealth button names it.
   engine::RegisterComponent<engine::PointerDownTrigger>();

@@ -1,19 +1,16 @@
 #pragma once
 
-#include "core/signals/analytics_attributes.h"
-#include "inventory/generated/container_capacity_listener.h"
-#include "inventory/generated/container_entity.h"
 #include "ui/framework/controller.h"
 #include "ui/hud/interact_buttons.h"
 #include "ui/hud/interact_view_controller.h"
 #include "ui/hud/stealth_mode_controller.h"
 #include "ui/hud/walking_buttons.h"
 #include "ui/interact/linkable_objects.h"
+#include "ui/interact/notice_buttons.h"
 #include "ui/ui_initializable.h"
 #include "ui/utils/buttons.h"
 
 class ContainerContext;
-class ContainerItemContext;
 class GameContext;
 class InputContext;
 
@@ -28,52 +25,6 @@ class TouchpadViewController;
 namespace Game::Ui::Interact {
 
 struct IWeaponCrosshairHandler;
-
-// Turns red when items have come in.
-class InventoryButtonView final : public Extends<SimpleUi::UiView, Libs::Analytics::IAnalyticable> {
- public:
-  engine::Handle<engine::Button> Button;
-  engine::Handle<engine::SceneObject> Notifications;
-  engine::Handle<engine::Image> Background;
-  engine::Handle<engine::Text> TextNotification;
-
-  void OnCreated() override;
-  void SetNotificationVisible(bool visible);
-
-  RECORD(InventoryButtonView, (Button, Libs::Analytics::UiEventAttribute{"open_inventory"}), (Notifications),
-         (Background), (TextNotification))
-
- private:
-  types::Color defaultBackgroundColor_;
-};
-
-// Counts the stacks of the container that it is linked to, and is red while there are any.
-class InboxButtonView final : public ::Core::Utils::LinkableUiView<ContainerEntity>,
-                              public virtual inject::Injected,
-                              public IContainerCapacityListener {
- public:
-  engine::Handle<engine::Button> Button;
-  engine::Handle<engine::SceneObject> Notifications;
-  engine::Handle<engine::Image> Background;
-  engine::Handle<engine::Text> TextNotification;
-
-  void Inject(inject::Container& container) override;
-  void OnCreated() override { defaultBackgroundColor_ = Background->color(); }
-
-  void Listen(ContainerEntity* entity) override;
-  void Unlisten(ContainerEntity* entity) override;
-  void Reset() override { SetNotificationCounter(0); }
-  void OnCapacity(ContainerEntity* /*inbox*/, int /*capacity*/) override { Recount(); }
-  void Recount();
-
-  void SetNotificationCounter(int count);
-
-  RECORD(InboxButtonView, (Button), (Notifications), (Background), (TextNotification))
-
- private:
-  ContainerItemContext* containerItem_ = nullptr;
-  types::Color defaultBackgroundColor_;
-};
 
 // The buttons that begin and end the choice of a construction to move. It looks the same in every game mode.
 class EditPlacementLinkableView final : public SimpleUi::UiView {

@@ -2,6 +2,8 @@
 
 #include <utility>
 
+#include "ui/interact/registration.h"
+
 namespace Game::Ui::Interact {
 
 void AInteractLinkableObject::Listen(GameEntity* entity) {
@@ -68,6 +70,12 @@ void InteractLinkableCrosshair::Reset() {
 void InteractLinkableText::SetVisible(bool visible) {
   Text->object().SetActive(visible);
   ShadowText->enabled(visible);
+}
+
+void RegisterLinkableObjects() {
+  engine::RegisterComponent<InteractLinkableButton>();
+  engine::RegisterComponent<InteractLinkableCrosshair>();
+  engine::RegisterComponent<InteractLinkableText>();
 }
 
 }  // namespace Game::Ui::Interact

@@ -5,7 +5,10 @@
 // What the folder's module calls for the HUD's action area.
 namespace Game::Ui::Interact {
 
+// Includes the next three.
 void RegisterInteractViews();
+void RegisterLinkableObjects();
+void RegisterNoticeButtons();
 void RegisterInspectionView();
 
 void BindProcessors(inject::Container& container);

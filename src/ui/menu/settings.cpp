@@ -4,7 +4,7 @@
 #include "game_model/generated/game_context.h"
 #include "monetization/device/vibration_service.h"
 #include "presentation/audio/mv_audio.h"
-#include "presentation/graphics_service.h"
+#include "presentation/cameras/graphics_service.h"
 #include "types/log.h"
 #include "types/text.h"
 #include "ui/framework/binding.h"

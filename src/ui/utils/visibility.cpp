@@ -4,14 +4,6 @@
 
 namespace Core::Utils::Ui::Visibility {
 
-engine::SceneObject& PartIn(engine::Component& view, const types::Field& field, types::TypeToken attribute) {
-  const auto* reference = dynamic_cast<const engine::ObjectReferenceType*>(&field.Type());
-  engine::Object* held = reference ? reference->Get(field.In(view.Class().record(view))) : nullptr;
-  if (const auto* part = dynamic_cast<engine::Component*>(held)) return part->object();
-  throw types::ArgumentError(attribute.Name() + " applies only to scene objects: " + field.name + " of " +
-                             view.Class().type.Name());
-}
-
 void VisibilityUiManager::Initialize() {
   const engine::Platform running = engine::Device::Current().settings().platform;
   for (IUiVisibility* view : views_) {

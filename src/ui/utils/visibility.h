@@ -4,6 +4,7 @@
 #include <utility>
 #include <vector>
 
+#include "engine/content/marked_fields.h"
 #include "engine/device/device.h"
 #include "engine/objects/scene_object.h"
 #include "inject/service.h"
@@ -35,20 +36,19 @@ class VisibilityUiManager final : public Implements<inject::IInitializable> {
   std::vector<IUiVisibility*> views_;
 };
 
-// The object of the component that a field of the view holds; an ArgumentError when it holds none.
-engine::SceneObject& PartIn(engine::Component& view, const types::Field& field, types::TypeToken attribute);
-
-// The objects behind those public fields of a view that carry the attribute.
+// The objects behind those public fields of a view that carry the attribute; an ArgumentError when one holds
+// no component.
 template <class Attribute, class View>
 std::vector<std::pair<const Attribute*, engine::SceneObject*>> MarkedParts(View& view) {
   std::vector<std::pair<const Attribute*, engine::SceneObject*>> parts;
   auto& component = dynamic_cast<engine::Component&>(view);
-  const types::RecordType* record = component.Class().fields();
-  if (!record) return parts;
-  for (const types::Field& field : record->fields()) {
-    const Attribute* attribute = field.attributes.Find<Attribute>();
-    if (attribute && field.IsPublic())
-      parts.emplace_back(attribute, &PartIn(component, field, types::TypeOf<Attribute>()));
+  for (const auto& field : engine::MarkedFields<Attribute>(component)) {
+    const auto* const part = dynamic_cast<engine::Component*>(field.object);
+    if (!part) {
+      throw types::ArgumentError(types::TypeName<Attribute>() + " applies only to scene objects: " +
+                                 field.name + " of " + component.Class().type.Name());
+    }
+    parts.emplace_back(&field.attribute, &part->object());
   }
   return parts;
 }

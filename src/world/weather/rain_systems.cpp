@@ -10,7 +10,7 @@
 #include "game_model/generated/game_matcher.h"
 #include "game_model/generated/position_component.h"
 #include "game_model/generated/rotation_component.h"
-#include "presentation/scene_cameras.h"
+#include "presentation/cameras/scene_cameras.h"
 #include "types/random.h"
 #include "world/game_extensions.h"
 #include "world/generated/time_of_day_component.h"

@@ -8,9 +8,9 @@
 #include "inventory/generated/container_capacity_listener.h"
 #include "screens_fixture.h"
 #include "survival/generated/attribute_context.h"
-#include "ui/containers/cell_grid.h"
-#include "ui/containers/container_handlers.h"
-#include "ui/containers/item_grid.h"
+#include "ui/containers/buttons/container_handlers.h"
+#include "ui/containers/cells/cell_grid.h"
+#include "ui/containers/cells/item_grid.h"
 
 namespace {
 

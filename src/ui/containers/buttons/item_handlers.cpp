@@ -1,4 +1,4 @@
-#include "ui/containers/item_handlers.h"
+#include "ui/containers/buttons/item_handlers.h"
 
 #include "actions/generated/input_context.h"
 #include "core/contexts_extensions.h"
@@ -6,6 +6,7 @@
 #include "core/generated/object_type_component.h"
 #include "game_model/generated/count_component.h"
 #include "game_model/generated/uid_component.h"
+#include "inject/container.h"
 #include "inventory/container_action_extensions.h"
 #include "inventory/container_extensions.h"
 #include "inventory/drop_slot_strategies.h"
@@ -17,6 +18,8 @@
 #include "survival/deeds/player_action_extensions.h"
 #include "survival/generated/player_action_context.h"
 #include "types/text.h"
+#include "ui/containers/bindings.h"
+#include "ui/containers/buttons/container_handlers.h"
 #include "ui/equipment_view.h"
 #include "ui/project/dialog_windows.h"
 
@@ -60,33 +63,23 @@ ContainerItemEntity* ASelectedItemHandler::SelectedStack() const {
 
 // --- use
 
-void AUseItemHandler::Inject(inject::Container& container) {
-  ASelectedItemHandler::Inject(container);
-  container.Fill(playerActions_);
-}
+bool UseItemContainerHandler::Suits(const ContainerItemEntity& stack) const { return stack.isConsumable(); }
 
-bool AUseItemHandler::Suits(const ContainerItemEntity& stack) const { return stack.isConsumable(); }
-
-void AUseItemHandler::OnPressed(ContainerItemEntity& stack) {
+void UseItemContainerHandler::OnPressed(ContainerItemEntity& stack) {
   if (!Suits(stack)) return;
-  ::Ecs::PlayerAction::CreateConsumeFood(*playerActions_, stack.uid().Value);
+  ::Ecs::PlayerAction::CreateConsumeFood(playerActions_, stack.uid().Value);
   RequestRemoval(*requests_, stack, 1, ItemFromContainerSource::Use);
 }
 
 // --- equip
 
-void AEquipHandler::Inject(inject::Container& container) {
-  ASelectedItemHandler::Inject(container);
-  container.Fill(equipmentView_);
-}
+bool EquipContainerHandler::Suits(const ContainerItemEntity& stack) const { return stack.hasEquippable(); }
 
-bool AEquipHandler::Suits(const ContainerItemEntity& stack) const { return stack.hasEquippable(); }
-
-void AEquipHandler::OnPressed(ContainerItemEntity& stack) {
+void EquipContainerHandler::OnPressed(ContainerItemEntity& stack) {
   using Ecs::ContainerAction::Systems::DragAndDrop::Strategy::EquipmentDropStrategy;
   if (!Suits(stack)) return;
   const ::Db::Objects::EEquipmentType type = stack.equippable().Value;
-  const int slotIndex = equipmentView_->GetItem(type).Index;
+  const int slotIndex = equipmentView_.GetItem(type).Index;
   const ContainerItemEntity* worn = FindEquippedItem(*containers_, *items_, type);
   stack.isTemp(true);
   CreateDropContainerSlot(*requests_, containers_->equipmentEntity()->uid().Value,
@@ -96,14 +89,9 @@ void AEquipHandler::OnPressed(ContainerItemEntity& stack) {
 
 // --- place
 
-void APlacementHandler::Inject(inject::Container& container) {
-  ASelectedItemHandler::Inject(container);
-  input_ = container.TryResolve<InputContext>();
-}
+bool PlacementContainerHandler::Suits(const ContainerItemEntity& stack) const { return stack.isFurniture(); }
 
-bool APlacementHandler::Suits(const ContainerItemEntity& stack) const { return stack.isFurniture(); }
-
-void APlacementHandler::OnPressed(ContainerItemEntity& stack) {
+void PlacementContainerHandler::OnPressed(ContainerItemEntity& stack) {
   if (!input_) return;
   input_->ReplacePlacementMode(stack.objectType().Value, std::nullopt);
   SimpleUi::BackWindow(*signalBus_, SimpleUi::EWindowLayer::Local);
@@ -111,7 +99,7 @@ void APlacementHandler::OnPressed(ContainerItemEntity& stack) {
 
 // --- split
 
-bool ASplitHandler::Suits(const ContainerItemEntity& stack) const {
+bool SplitContainerHandler::Suits(const ContainerItemEntity& stack) const {
   if (stack.count().Value <= 1) return false;
   const Uid containerUid = stack.inContainer().Uid;
   const auto stacks = GetEntitiesWithInContainer(*items_, containerUid);
@@ -124,21 +112,21 @@ bool ASplitHandler::Suits(const ContainerItemEntity& stack) const {
   return false;
 }
 
-void ASplitHandler::OnPressed(ContainerItemEntity& stack) {
+void SplitContainerHandler::OnPressed(ContainerItemEntity& stack) {
   requests_->CreateEntity()->AddSplitItemInContainer(stack.uid().Value, stack.inContainer().Uid);
 }
 
 // --- drop
 
-void ADropHandler::OnPressed(ContainerItemEntity& /*stack*/) {
+void DropContainerHandler::OnPressed(ContainerItemEntity& /*stack*/) {
   // The question belongs to the project, and may outlast this scene.
-  const auto dropIfStillHere = [weak = types::WeakRef<ADropHandler>(this)] {
-    if (ADropHandler* self = weak.Get()) self->Drop();
+  const auto dropIfStillHere = [weak = types::WeakRef<DropContainerHandler>(this)] {
+    if (DropContainerHandler* self = weak.Get()) self->Drop();
   };
   AskConfirmation(*signalBus_, {ConfirmMessage, dropIfStillHere, Signals::SignalConfirmation::Color::Red});
 }
 
-void ADropHandler::Drop() {
+void DropContainerHandler::Drop() {
   const IItemSlot* slot = SelectedSlot();
   types::Log::Info(
       types::Format("[DropContainerHandler] _itemSlotGetter.ItemSlot != null: {0}", slot != nullptr));
@@ -149,3 +137,12 @@ void ADropHandler::Drop() {
 }
 
 }  // namespace Game::Ui::Container::Handlers::Items
+
+void Modules::Ui::Containers::BindInventoryHandlers(inject::Container& container) {
+  using namespace Game::Ui::Container::Handlers;
+  using namespace Items;
+  container
+      .BindSelfAndInterfaces<UseItemContainerHandler, PlacementContainerHandler, EquipContainerHandler,
+                             SplitContainerHandler, DropContainerHandler, EmptyExpandContainerHandler>()
+      .Single();
+}

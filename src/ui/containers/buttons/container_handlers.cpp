@@ -1,4 +1,4 @@
-#include "ui/containers/container_handlers.h"
+#include "ui/containers/buttons/container_handlers.h"
 
 #include <cstdint>
 
@@ -12,6 +12,7 @@
 #include "inventory/generated/container_context.h"
 #include "inventory/generated/container_item_context.h"
 #include "inventory/generated/container_settings_component.h"
+#include "inventory/max_capacity.h"
 #include "monetization/ads/ads_service.h"
 #include "monetization/shop/product_windows.h"
 #include "survival/generated/attribute_action_context.h"
@@ -20,11 +21,6 @@
 #include "types/numbers.h"
 
 namespace Game::Ui::Container::Handlers {
-
-int MaxCapacityOf(const ContainerEntity& container) {
-  const ::Db::Container::ContainerSettings& settings = container.containerSettings().Value;
-  return types::Saturate(std::int64_t{settings.StartCapacity} + settings.MaxSlotsForAd);
-}
 
 void RequestOneMoreSlot(ContainerActionContext& requests, Uid containerUid) {
   requests.CreateEntity()->AddExpandContainer(containerUid, 1, nullptr);
@@ -55,7 +51,8 @@ void AExpandHandler::Configure(Uid containerUid) {
 
 void AExpandHandler::InitExpandButtons() {
   const ContainerEntity* container = GetEntityWithUid(*containers_, containerUid_);
-  button_->object().SetActive(container && container->capacity().Value < MaxCapacityOf(*container));
+  button_->object().SetActive(container && container->capacity().Value <
+                                               MaxCapacity(container->containerSettings().Value));
 }
 
 namespace Items {

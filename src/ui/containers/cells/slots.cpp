@@ -1,4 +1,4 @@
-#include "ui/containers/slots.h"
+#include "ui/containers/cells/slots.h"
 
 #include "core/db/icons.h"
 #include "core/generated/object_type_component.h"
@@ -11,7 +11,8 @@
 #include "inject/signal_bus.h"
 #include "types/numbers.h"
 #include "types/text.h"
-#include "ui/containers/item_hint.h"
+#include "ui/containers/bindings.h"
+#include "ui/containers/cells/item_hint.h"
 
 namespace Game::Ui::Container {
 
@@ -162,3 +163,10 @@ void ContainerItemExpandableSlot::SetPlusVisible(bool visible) {
 }
 
 }  // namespace Game::Ui::Container
+
+void Modules::Ui::Containers::RegisterSlots() {
+  using namespace Game::Ui::Container;
+  engine::RegisterComponent<ContainerItemLinkableItemSlot>();
+  engine::RegisterComponent<ContainerItemExpandableSlot>();
+  engine::RegisterComponent<ContainerItemLockableSlot>();
+}

@@ -1,8 +1,9 @@
-#include "ui/containers/item_grid.h"
+#include "ui/containers/cells/item_grid.h"
 
 #include "inject/signal_bus.h"
-#include "ui/containers/cell_grid.h"
-#include "ui/containers/item_hint.h"
+#include "ui/containers/bindings.h"
+#include "ui/containers/cells/cell_grid.h"
+#include "ui/containers/cells/item_hint.h"
 
 namespace Game::Ui::Container {
 
@@ -35,3 +36,10 @@ void CollectionContainerItem::OnViewCreated(ContainerItemView& view) {
 }
 
 }  // namespace Game::Ui::Container
+
+void Modules::Ui::Containers::RegisterItemGrid() {
+  using namespace Game::Ui::Container;
+  engine::RegisterComponent<CellGrid>();
+  engine::RegisterComponent<ContainerItemView>();
+  engine::RegisterComponent<CollectionContainerItem>();
+}

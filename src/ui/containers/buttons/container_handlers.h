@@ -5,7 +5,7 @@
 #include "core/uid.h"
 #include "inject/service.h"
 #include "monetization/ads/rewarded_ad_listener.h"
-#include "ui/containers/button_views.h"
+#include "ui/containers/buttons/button_views.h"
 #include "ui/signals/container_listeners.h"
 #include "ui/utils/buttons.h"
 
@@ -13,7 +13,6 @@ class AttributeActionContext;
 class AttributeContext;
 class ContainerActionContext;
 class ContainerContext;
-class ContainerEntity;
 class ContainerItemContext;
 struct IRewardVideoService;
 
@@ -31,8 +30,6 @@ class SignalBus;
 // class; the template of its name takes the buttons from a view.
 namespace Game::Ui::Container::Handlers {
 
-// The capacity that the container can be expanded to.
-int MaxCapacityOf(const ContainerEntity& container);
 // The rules then ask the player to pay for it.
 void RequestOneMoreSlot(ContainerActionContext& requests, Uid containerUid);
 

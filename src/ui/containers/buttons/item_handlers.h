@@ -1,11 +1,9 @@
 #pragma once
 
-#include <concepts>
-
 #include "engine/canvas/widgets.h"
 #include "inject/service.h"
-#include "ui/containers/button_views.h"
-#include "ui/containers/item_slot.h"
+#include "ui/containers/buttons/button_views.h"
+#include "ui/containers/cells/item_slot.h"
 
 class ContainerActionContext;
 class ContainerContext;
@@ -19,14 +17,12 @@ namespace inject {
 class SignalBus;
 }
 
-// The buttons that act on a screen's selected stack. Each rule is a class; the template of its name takes the
-// button from a view.
+// The buttons that act on a screen's selected stack.
 namespace Game::Ui::Container::Handlers::Items {
 
 class ASelectedItemHandler : public virtual inject::Injected, public virtual types::Mortal {
  public:
-  // Overriders call this one first.
-  void Inject(inject::Container& container) override;
+  void Inject(inject::Container& container) final;
 
   // From now on the button acts on that screen's selection, if there is one.
   void Configure(const IItemSlotGetter& itemSlotGetter);
@@ -56,54 +52,48 @@ class ASelectedItemHandler : public virtual inject::Injected, public virtual typ
 };
 
 // Consumes one item.
-class AUseItemHandler : public ASelectedItemHandler {
+class UseItemContainerHandler final : public ASelectedItemHandler {
  public:
-  void Inject(inject::Container& container) override;
-
- protected:
-  using ASelectedItemHandler::ASelectedItemHandler;
+  INJECT(UseItemContainerHandler(IUseItemView& view, PlayerActionContext& playerActions))
+      : ASelectedItemHandler(view.GetUseButton()), playerActions_(playerActions) {}
 
  private:
   bool Suits(const ContainerItemEntity& stack) const override;
   void OnPressed(ContainerItemEntity& stack) override;
 
-  PlayerActionContext* playerActions_ = nullptr;
+  PlayerActionContext& playerActions_;
 };
 
 // Does what dropping the stack onto its slot of the equipment does.
-class AEquipHandler : public ASelectedItemHandler {
+class EquipContainerHandler final : public ASelectedItemHandler {
  public:
-  void Inject(inject::Container& container) override;
-
- protected:
-  using ASelectedItemHandler::ASelectedItemHandler;
+  INJECT(EquipContainerHandler(IEquipItemView& view, IEquipmentView& equipmentView))
+      : ASelectedItemHandler(view.GetEquipButton()), equipmentView_(equipmentView) {}
 
  private:
   bool Suits(const ContainerItemEntity& stack) const override;
   void OnPressed(ContainerItemEntity& stack) override;
 
-  IEquipmentView* equipmentView_ = nullptr;
+  const IEquipmentView& equipmentView_;
 };
 
 // Closes the screen and begins to place the furniture.
-class APlacementHandler : public ASelectedItemHandler {
+class PlacementContainerHandler final : public ASelectedItemHandler {
  public:
-  void Inject(inject::Container& container) override;
-
- protected:
-  using ASelectedItemHandler::ASelectedItemHandler;
+  INJECT(PlacementContainerHandler(IPlacementItemView& view, InputContext* input))
+      : ASelectedItemHandler(view.GetPlacementButton()), input_(input) {}
 
  private:
   bool Suits(const ContainerItemEntity& stack) const override;
   void OnPressed(ContainerItemEntity& stack) override;
 
   // May be null.
-  InputContext* input_ = nullptr;
+  InputContext* input_;
 };
 
-class ASplitHandler : public ASelectedItemHandler {
- protected:
-  using ASelectedItemHandler::ASelectedItemHandler;
+class SplitContainerHandler final : public ASelectedItemHandler {
+ public:
+  INJECT(SplitContainerHandler(ISplitItemView& view)) : ASelectedItemHandler(view.GetSplitButton()) {}
 
  private:
   bool Suits(const ContainerItemEntity& stack) const override;
@@ -111,48 +101,17 @@ class ASplitHandler : public ASelectedItemHandler {
 };
 
 // Throws away the stack that is selected when the player confirms.
-class ADropHandler : public ASelectedItemHandler {
+class DropContainerHandler final : public ASelectedItemHandler {
  public:
   static constexpr const char* ConfirmMessage =
       "Are you sure you want to drop the item? It cannot be undone.";
 
- protected:
-  using ASelectedItemHandler::ASelectedItemHandler;
+  INJECT(DropContainerHandler(IDropItemView& view)) : ASelectedItemHandler(view.GetDropButton()) {}
 
  private:
   bool Suits(const ContainerItemEntity&) const override { return true; }
   void OnPressed(ContainerItemEntity& stack) override;
   void Drop();
-};
-
-template <std::derived_from<IUseItemView> T>
-class UseItemContainerHandler final : public AUseItemHandler {
- public:
-  INJECT(UseItemContainerHandler(T& view)) : AUseItemHandler(view.GetUseButton()) {}
-};
-
-template <std::derived_from<IEquipItemView> T>
-class EquipContainerHandler final : public AEquipHandler {
- public:
-  INJECT(EquipContainerHandler(T& view)) : AEquipHandler(view.GetEquipButton()) {}
-};
-
-template <std::derived_from<IPlacementItemView> T>
-class PlacementContainerHandler final : public APlacementHandler {
- public:
-  INJECT(PlacementContainerHandler(T& view)) : APlacementHandler(view.GetPlacementButton()) {}
-};
-
-template <std::derived_from<ISplitItemView> T>
-class SplitContainerHandler final : public ASplitHandler {
- public:
-  INJECT(SplitContainerHandler(T& view)) : ASplitHandler(view.GetSplitButton()) {}
-};
-
-template <std::derived_from<IDropItemView> T>
-class DropContainerHandler final : public ADropHandler {
- public:
-  INJECT(DropContainerHandler(T& view)) : ADropHandler(view.GetDropButton()) {}
 };
 
 }  // namespace Game::Ui::Container::Handlers::Items

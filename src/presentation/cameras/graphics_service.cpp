@@ -1,9 +1,9 @@
-#include "presentation/graphics_service.h"
+#include "presentation/cameras/graphics_service.h"
 
 #include "engine/objects/scene_object.h"
 #include "engine/rendering/lighting.h"
 #include "inject/container.h"
-#include "presentation/scene_cameras.h"
+#include "presentation/cameras/scene_cameras.h"
 #include "presentation/topics.h"
 
 namespace Game::Models::Graphics::Impl {

@@ -4,8 +4,8 @@
 #include "game_model/generated/game_entity.h"
 #include "game_model/generated/game_player_listener.h"
 #include "inject/container.h"
+#include "presentation/cameras/scene_cameras.h"
 #include "presentation/linking/object_view.h"
-#include "presentation/scene_cameras.h"
 #include "presentation/topics.h"
 
 namespace Ecs::Views::Linkable::Impl::Camera {

@@ -1,4 +1,4 @@
-#include "ui/containers/item_hint.h"
+#include "ui/containers/cells/item_hint.h"
 
 #include "core/signals/messages.h"
 #include "inject/signal_bus.h"

@@ -1,4 +1,4 @@
-#include "presentation/scene_cameras.h"
+#include "presentation/cameras/scene_cameras.h"
 
 #include "engine/objects/scene_object.h"
 

@@ -1,4 +1,4 @@
-#include "presentation/ray_cast_provider.h"
+#include "presentation/cameras/ray_cast_provider.h"
 
 #include "core/utils/scene/layers.h"
 #include "engine/device/device.h"

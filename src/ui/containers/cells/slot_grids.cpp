@@ -1,4 +1,4 @@
-#include "ui/containers/slot_grids.h"
+#include "ui/containers/cells/slot_grids.h"
 
 #include <algorithm>
 
@@ -13,9 +13,11 @@
 #include "inventory/generated/container_action_context.h"
 #include "inventory/generated/container_context.h"
 #include "inventory/generated/container_item_context.h"
+#include "inventory/generated/container_settings_component.h"
+#include "inventory/max_capacity.h"
 #include "presentation/location_view_holder.h"
 #include "types/text.h"
-#include "ui/containers/container_handlers.h"
+#include "ui/containers/buttons/container_handlers.h"
 #include "ui/generated/signal_context.h"
 
 namespace Game::Ui::Container {
@@ -189,7 +191,7 @@ void ASlotGrid::DropSlot(int index, Slot& slot) {
 
 void AExpandableSlotGrid::Resize(const ContainerEntity& container) {
   const int capacity = container.capacity().Value;
-  const int most = Handlers::MaxCapacityOf(container);
+  const int most = MaxCapacity(container.containerSettings().Value);
   Grid().GetLinkableContainerItems().Resize(std::max(most, SlotsNeeded(container)));
 
   int index = 0;

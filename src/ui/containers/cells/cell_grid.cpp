@@ -1,4 +1,4 @@
-#include "ui/containers/cell_grid.h"
+#include "ui/containers/cells/cell_grid.h"
 
 #include <algorithm>
 #include <vector>

@@ -11,7 +11,7 @@
 #include "inventory/generated/container_item_object_type_listener.h"
 #include "inventory/generated/container_item_selected_item_listener.h"
 #include "inventory/generated/container_item_selected_item_removed_listener.h"
-#include "ui/containers/item_slot.h"
+#include "ui/containers/cells/item_slot.h"
 #include "ui/linkable_view.h"
 
 namespace Db::Icons {
