@@ -1,10 +1,14 @@
+#include <recastnavigation/DetourNode.h>
+
 #include <algorithm>
 #include <cmath>
 #include <limits>
+#include <tuple>
 
 #include "engine/navigation/nav_mesh_agent.h"
 #include "engine/navigation/nav_mesh_obstacle.h"
 #include "engine/navigation/nav_mesh_surface.h"
+#include "engine/navigation/navigation.h"
 #include "physics_fixture.h"
 
 namespace engine {
@@ -102,6 +106,23 @@ TEST_F(NavigationTest, AClosedDoorStopsAnAgentUntilItOpens) {
   EXPECT_EQ(Way(agent, {}), Partial);
   Destroy(door.object());
   EXPECT_EQ(Way(agent, {}), Complete);
+}
+
+TEST_F(NavigationTest, AWayToAShutRoomEndsOnEitherSideOfItsWallAndSearchesLittle) {
+  Block({4, 0, -1}, {4.2f, 3, 1});
+  BuildRoom();
+  NavMeshAgent& outside = Walker({13, 0, 0});
+  NavMeshAgent& inside = Walker({7, 0, 0});
+  const std::tuple<NavMeshAgent&, Vector3, Vector3> ways[] = {{inside, {1, 0, 0}, {4.6f, 0, 0}},
+                                                              {outside, {9, 0, 0}, {10.4f, 0, 0}},
+                                                              {outside, {5, 0, 0}, {3.6f, 0, 0}}};
+  for (const auto& [agent, target, end] : ways) {
+    EXPECT_EQ(Way(agent, target), Partial);
+    EXPECT_LT(Distance(path.corners.back(), end), 0.3) << target.ToString();
+  }
+  // The ground alone has a hundred tiles.
+  const auto place = navigation::Navigation::Current().Nearest({}, 1, NavMeshAreas::All);
+  EXPECT_LT(place->mesh->query().getNodePool()->getNodeCount(), 50);
 }
 
 TEST_F(NavigationTest, CapsulesAreRoundWhetherTheyAreBakedOrCarved) {

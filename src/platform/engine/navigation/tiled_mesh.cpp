@@ -74,13 +74,16 @@ void HandOutFaces(const NavMeshSource& source, int areaSlot, std::span<TileInput
   }
 }
 
+constexpr auto AnyPolygon = [](dtPolyRef) { return true; };
+
+template <class Takes>
 struct NearestPolygon final : dtPolyQuery {
-  NearestPolygon(const dtNavMeshQuery& query, const Vector3& point, bool onlyReached)
-      : query(query), point(point), onlyReached(onlyReached) {}
+  NearestPolygon(const dtNavMeshQuery& query, const Vector3& point, Takes takes)
+      : query(query), point(point), takes(takes) {}
 
   void process(const dtMeshTile*, dtPoly**, dtPolyRef* polygons, int count) override {
     for (int i = 0; i < count; ++i) {
-      if (onlyReached && !query.isInClosedList(polygons[i])) continue;
+      if (!takes(polygons[i])) continue;
       Vector3 closest;
       query.closestPointOnPoly(polygons[i], &point.x, &closest.x, nullptr);
       const float gap = SquaredGap(closest, point);
@@ -93,7 +96,7 @@ struct NearestPolygon final : dtPolyQuery {
 
   const dtNavMeshQuery& query;
   Vector3 point;
-  bool onlyReached;
+  Takes takes;
   float squaredGap = Extent::Far;
   dtPolyRef polygon = 0;
   Vector3 position;
@@ -155,6 +158,8 @@ void TiledMesh::Outdate(const Extent& changed) {
 }
 
 int TiledMesh::Bake(std::span<const Hole> holes) {
+  islands_.clear();
+  lastShore_.reset();
   std::vector<TileInput> tiles;
   for (const TileKey key : std::exchange(outdated_, {}))
     tiles.push_back({key, TileWithMargin(key, settings_), {}});
@@ -214,16 +219,13 @@ dtQueryFilter TiledMesh::FilterFor(int areaMask) const {
   return filter;
 }
 
-std::optional<MeshPlace> TiledMesh::Nearest(const Vector3& point, float maxDistance, int areaMask) {
-  return Nearest(point, maxDistance, FilterFor(areaMask), Among::All);
-}
-
 // In ever larger boxes, until one holds all that could be nearer than what it has.
+template <class Takes>
 std::optional<MeshPlace> TiledMesh::Nearest(const Vector3& point, float maxDistance,
-                                            const dtQueryFilter& filter, Among among) {
+                                            const dtQueryFilter& filter, Takes takes) {
   if (pieces_.empty() || !(maxDistance >= 0) || !std::isfinite(point.x + point.y + point.z))
     return std::nullopt;
-  NearestPolygon nearest(query_, point, among == Among::Reached);
+  NearestPolygon nearest(query_, point, takes);
   for (float radius = std::min(FirstSearchRadius, maxDistance);; radius = std::min(4 * radius, maxDistance)) {
     const Extent box{{point.x - radius, point.y - radius - Unevenness, point.z - radius},
                      {point.x + radius, point.y + radius + Unevenness, point.z + radius}};
@@ -239,9 +241,34 @@ std::optional<MeshPlace> TiledMesh::Nearest(const Vector3& point, float maxDista
   }
 }
 
+std::optional<MeshPlace> TiledMesh::Nearest(const Vector3& point, float maxDistance, int areaMask) {
+  return Nearest(point, maxDistance, FilterFor(areaMask), AnyPolygon);
+}
+
+const Islands& TiledMesh::IslandsFor(const dtQueryFilter& filter) {
+  const auto found = std::ranges::find(islands_, filter.getIncludeFlags(), &Islands::flags);
+  return found != islands_.end() ? *found : islands_.emplace_back(mesh_, filter.getIncludeFlags());
+}
+
+// A search for a goal on another island would go through all of this one before it gave up.
+MeshPlace TiledMesh::NearestOnIsland(const MeshPlace& from, const MeshPlace& goal,
+                                     const dtQueryFilter& filter) {
+  const Islands& islands = IslandsFor(filter);
+  const int island = islands.Of(from.polygon);
+  if (islands.Of(goal.polygon) == island) return goal;
+  if (!lastShore_ || lastShore_->flags != islands.flags() || lastShore_->island != island ||
+      lastShore_->beyond != goal.position) {
+    const auto isOnIsland = [&](dtPolyRef polygon) { return islands.Of(polygon) == island; };
+    lastShore_ = Shore{islands.flags(), island, goal.position,
+                       Nearest(goal.position, Extent::Far, filter, isOnIsland).value_or(from)};
+  }
+  return lastShore_->place;
+}
+
 void TiledMesh::FindPath(const MeshPlace& from, const Vector3& target, int areaMask, NavMeshPath& path) {
   const dtQueryFilter filter = FilterFor(areaMask);
-  MeshPlace end = Nearest(target, Extent::Far, filter, Among::All).value_or(from);
+  MeshPlace end =
+      NearestOnIsland(from, Nearest(target, Extent::Far, filter, AnyPolygon).value_or(from), filter);
   path.corners.reserve(UsualCorners);
 
   // The search goes by the middles of polygons' sides, and would bend a way across open ground.
@@ -252,7 +279,9 @@ void TiledMesh::FindPath(const MeshPlace& from, const Vector3& target, int areaM
     query_.findPath(from.polygon, end.polygon, &from.position.x, &end.position.x, &filter, corridor_, &length,
                     LongestCorridor);
     if (length == 0 || corridor_[length - 1] != end.polygon) {
-      const std::optional<MeshPlace> reached = Nearest(end.position, Extent::Far, filter, Among::Reached);
+      // The way is too long for one search.
+      const auto isReached = [&](dtPolyRef polygon) { return query_.isInClosedList(polygon); };
+      const std::optional<MeshPlace> reached = Nearest(end.position, Extent::Far, filter, isReached);
       if (reached) query_.getPathFromDijkstraSearch(reached->polygon, corridor_, &length, LongestCorridor);
       end = reached.value_or(from);
     }

@@ -8,6 +8,7 @@
 #include <span>
 #include <vector>
 
+#include "engine/navigation/islands.h"
 #include "engine/navigation/mesh_place.h"
 #include "engine/navigation/nav_mesh.h"
 #include "engine/navigation/tile_baker.h"
@@ -46,13 +47,23 @@ class TiledMesh {
     NavMeshSource source;
     Extent extent;
   };
-  enum class Among { All, Reached };
+  // Where the way from an island ends that is meant to lead to a place beyond it.
+  struct Shore {
+    unsigned short flags;
+    int island;
+    types::Vector3 beyond;
+    MeshPlace place;
+  };
 
   int SlotOf(int area);
   void Add(TileData data);
   dtQueryFilter FilterFor(int areaMask) const;
+  // Of the polygons that it takes.
+  template <class Takes>
   std::optional<MeshPlace> Nearest(const types::Vector3& point, float maxDistance,
-                                   const dtQueryFilter& filter, Among among);
+                                   const dtQueryFilter& filter, Takes takes);
+  const Islands& IslandsFor(const dtQueryFilter& filter);
+  MeshPlace NearestOnIsland(const MeshPlace& from, const MeshPlace& goal, const dtQueryFilter& filter);
   bool LeadsStraightTo(const MeshPlace& from, const types::Vector3& target, const dtQueryFilter& filter);
 
   NavMeshBuildSettings settings_;
@@ -64,6 +75,9 @@ class TiledMesh {
   std::set<TileKey> outdated_;
   // The library chooses polygons by 16 flags, too few for all areas: each mesh gives them to those it has.
   std::vector<int> areaOfSlot_;
+  // Found when a path needs them, and forgotten by a bake. A crowd asks for the same shore again and again.
+  std::vector<Islands> islands_;
+  std::optional<Shore> lastShore_;
 
   dtNavMesh mesh_;
   dtNavMeshQuery query_;
