@@ -5,6 +5,7 @@
 #include <array>
 #include <cmath>
 
+#include "engine/physics/triggers.h"
 #include "physics_fixture.h"
 
 namespace engine {
@@ -138,6 +139,38 @@ TEST_F(PhysicsTest, QueriesSeeEveryChangeAtOnce) {
   box.enabled(true);
   Destroy(*parent);
   EXPECT_EQ(height(6), -1);
+}
+
+TEST_F(PhysicsTest, CollidersOnALayerThatMeetsNoneAreFoundWhereTheyHaveGone) {
+  const int aloof = Layers::Add("Water");
+  for (int other = 0; other < Layers::Count; ++other) physics.SetLayersMeet(aloof, other, false);
+  BoxCollider* const boxes[] = {&Box({}, {1, 1, 1}), &Box({}, {1, 1, 1}), &Box({}, {1, 1, 1})};
+  for (BoxCollider* box : boxes) box->object().layer(aloof);
+  const auto countAt = [&](float x, int layers) {
+    Handle<Collider> found[3];
+    return physics.OverlapSphere({x, 0, 0}, 0.1f, found, layers);
+  };
+  const auto moveAll = [&](float x) {
+    for (BoxCollider* box : boxes) box->object().position({x, 0, 0});
+    device.Step();
+  };
+  EXPECT_EQ(countAt(0, 1 << aloof), 3);
+  moveAll(5);
+  EXPECT_EQ(countAt(5, 1 << aloof), 3);
+  moveAll(10);
+  EXPECT_EQ(boxes[1]->bounds().center, (Vector3{10, 0, 0}));
+
+  moveAll(15);
+  boxes[0]->enabled(false);
+  boxes[1]->object().layer(Layers::Default);
+  EXPECT_EQ(countAt(15, 1 << Layers::Default), 1);
+  EXPECT_EQ(countAt(15, 1 << aloof), 1);
+
+  boxes[2]->isTrigger(true);
+  moveAll(20);
+  physics.SetLayersMeet(aloof, Layers::Default, true);
+  device.Step();
+  EXPECT_EQ(TriggerOverlaps(*boxes[2]).size(), 1u);
 }
 
 TEST_F(PhysicsTest, BuffersKeepTheNearestInOrder) {

@@ -263,7 +263,7 @@ CollisionFlags CharacterController::Move(const types::Vector3& displacement) {
   const PhysicsBody& body = PhysicsBody::Of(*this);
   if (!body.world) return CollisionFlags::None;
 
-  body.world->CatchUp();
+  body.world->CatchUp(1 << body.layer);
   Walker walker(*this, body);
   const CollisionFlags flags = walker.Move(geometry::ToBullet(displacement));
   if (!walker.moved().isZero()) object().position(object().position() + geometry::FromBullet(walker.moved()));

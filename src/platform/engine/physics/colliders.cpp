@@ -55,7 +55,7 @@ void Collider::isTrigger(bool isTrigger) {
 
 types::Bounds Collider::bounds() const {
   if (body_->world)
-    body_->world->CatchUp();
+    body_->world->CatchUp(1 << body_->layer);
   else
     body_->Follow();
   const btDbvtVolume volume = body_->Volume();

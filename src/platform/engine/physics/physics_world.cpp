@@ -75,29 +75,57 @@ void PhysicsWorld::Enter(PhysicsBody& body) {
 void PhysicsWorld::Leave(PhysicsBody& body) {
   Unplace(body);
   if (const auto place = std::exchange(body.changedAt, std::nullopt)) changed_[*place] = nullptr;
+  if (const auto place = body.laggingAt) {
+    (lagging_[*place] = lagging_.back())->laggingAt = place;
+    lagging_.pop_back();
+    body.laggingAt.reset();
+  }
   if (!body.triggers.overlaps.empty()) tracker_.Stir(body);
 }
 
 void PhysicsWorld::Changed(PhysicsBody& body) {
   if (body.changedAt) return;
+  if (body.tree && LayersThatMeet(body.layer) == 0 && body.layer == body.collider.object().layer()) {
+    laggingLayers_ |= 1 << body.layer;
+    if (body.laggingAt) return;
+    body.laggingAt = lagging_.size();
+    return lagging_.push_back(&body);
+  }
   body.changedAt = changed_.size();
   changed_.push_back(&body);
 }
 
-void PhysicsWorld::CatchUp() {
+void PhysicsWorld::CatchUp(int layers) {
   for (PhysicsBody* body : changed_) {
     if (!body) continue;
     body->changedAt.reset();
     tracker_.Stir(*body);
-    try {
-      Place(*body);
-    } catch (...) {
-      types::Log::CurrentException(body->collider.object().name());
-    }
+    WorkIn(*body);
   }
   changed_.clear();
+  Settle();
+  if (!(layers & laggingLayers_)) return;
+  for (PhysicsBody* body : lagging_) {
+    body->laggingAt.reset();
+    WorkIn(*body);
+  }
+  lagging_.clear();
+  laggingLayers_ = 0;
+  Settle();
+}
+
+void PhysicsWorld::Settle() {
   solids_.Settle();
   triggers_.Settle();
+}
+
+void PhysicsWorld::WorkIn(PhysicsBody& body) {
+  body.layer = body.collider.object().layer();
+  try {
+    Place(body);
+  } catch (...) {
+    types::Log::CurrentException(body.collider.object().name());
+  }
 }
 
 void PhysicsWorld::Place(PhysicsBody& body) {
@@ -113,6 +141,7 @@ void PhysicsWorld::Place(PhysicsBody& body) {
 }
 
 void PhysicsWorld::SetLayersMeet(int layer, int other, bool meet) {
+  if (laggingLayers_ != 0) CatchUp(laggingLayers_);
   for (const auto& [row, column] : {std::pair(layer, other), std::pair(other, layer)}) {
     apart_[row] = meet ? apart_[row] & ~(1u << column) : apart_[row] | 1u << column;
   }
@@ -139,7 +168,7 @@ void PhysicsWorld::Search(const UnitRay& ray, const btVector3& halfExtents, cons
 template <class Cast>
 std::optional<Contact> PhysicsWorld::Nearest(const UnitRay& ray, const btVector3& halfExtents, float length,
                                              const BodyFilter& filter, Cast cast) {
-  CatchUp();
+  CatchUp(filter.layers);
   const float reach = Reach(ray.origin, halfExtents, length);
   float left = reach;
   std::optional<Contact> nearest;
@@ -176,7 +205,7 @@ std::optional<Contact> PhysicsWorld::CastBox(const geometry::Box& box, const btV
 std::span<const Contact> PhysicsWorld::CastCapsuleThroughAll(const Capsule& capsule,
                                                              const btVector3& direction, float length,
                                                              const BodyFilter& filter) {
-  CatchUp();
+  CatchUp(filter.layers);
   contacts_.clear();
   const float reach = Reach(capsule.Middle(), capsule.HalfExtents(), length);
   Search({capsule.Middle(), direction}, capsule.HalfExtents(), reach, filter, [&](PhysicsBody& body) {
@@ -188,7 +217,7 @@ std::span<const Contact> PhysicsWorld::CastCapsuleThroughAll(const Capsule& caps
 }
 
 std::span<const Contact> PhysicsWorld::Touching(const Capsule& capsule, const BodyFilter& filter) {
-  CatchUp();
+  CatchUp(filter.layers);
   contacts_.clear();
   Search({capsule.Middle(), {0, 0, 0}}, capsule.HalfExtents(), 0, filter, [&](PhysicsBody& body) {
     if (const auto touch = geometry::DeepestTouch(capsule, body.Placed()))

@@ -36,6 +36,10 @@ struct PhysicsBody {
   btDbvtNode* leaf = nullptr;
   // Its place among the bodies that the world has to catch up with.
   std::optional<std::size_t> changedAt;
+  // And among those that may lag until a query looks at their layer.
+  std::optional<std::size_t> laggingAt;
+  // As it was when the world last caught up with it.
+  int layer = 0;
 
   std::unique_ptr<btCollisionShape> shape;
   bool reshaped = true;
@@ -62,7 +66,8 @@ class PhysicsWorld {
   void Enter(PhysicsBody& body);
   void Leave(PhysicsBody& body);
   void Changed(PhysicsBody& body);
-  void CatchUp();
+  // Bodies on a layer that meets none, such as the hitboxes of a walking crowd, only if it is among these.
+  void CatchUp(int layers);
 
   void SetLayersMeet(int layer, int other, bool meet);
   int LayersThatMeet(int layer) const { return static_cast<int>(~apart_[layer]); }
@@ -86,6 +91,8 @@ class PhysicsWorld {
   TriggerTracker& tracker() { return tracker_; }
 
  private:
+  void Settle();
+  void WorkIn(PhysicsBody& body);
   void Place(PhysicsBody& body);
   float Reach(const btVector3& from, const btVector3& halfExtents, float length) const;
   template <class Visit>
@@ -100,6 +107,8 @@ class PhysicsWorld {
   BoundsTree triggers_;
   // Null where a body has left since.
   std::vector<PhysicsBody*> changed_;
+  std::vector<PhysicsBody*> lagging_;
+  int laggingLayers_ = 0;
   int lastNumber_ = 0;
   // For each layer, the mask of those that it does not meet.
   std::array<unsigned, Layers::Count> apart_{};

@@ -62,7 +62,7 @@ void TriggerTracker::Stir(PhysicsBody& body) {
 }
 
 void TriggerTracker::Step(PhysicsWorld& world) {
-  world.CatchUp();
+  world.CatchUp(0);
   for (const Handle<Collider>& collider : stirred_) Compare(PhysicsBody::Of(*collider), world);
   stirred_.clear();
 
