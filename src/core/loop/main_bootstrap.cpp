@@ -75,16 +75,22 @@ void MainBootstrap::Dispose() {
 template <class System>
 void MainBootstrap::Run(const std::vector<System*>& systems, void (System::*hook)()) const {
   if (isPaused_) return;
-  for (System* system : systems) (system->*hook)();
+  for (System* system : systems) {
+    (system->*hook)();
+    if (watcher_) watcher_(*system);
+  }
 }
 
 void MainBootstrap::Tick() {
-  if (!isPaused_) feature_.Execute();
+  if (isPaused_) return;
+  if (watcher_) return feature_.ExecuteWatched(watcher_);
+  feature_.Execute();
 }
 
 void MainBootstrap::LateTick() {
   if (isPaused_) return;
   Run(late_, &ILateSystem::Late);
+  if (watcher_) return feature_.CleanupWatched(watcher_);
   feature_.Cleanup();
 }
 

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+#include <utility>
 #include <vector>
 
 #include "core/loop/bootstrap.h"
@@ -30,6 +32,9 @@ class MainBootstrap final
   void GuiRender() override;
   void GizmoRender() override;
 
+  // For measuring: hears of each system when its turn in a frame is over. Null for nobody.
+  void Watch(std::function<void(const ecs::ISystem&)> watcher) { watcher_ = std::move(watcher); }
+
  private:
   template <class System>
   void Run(const std::vector<System*>& systems, void (System::*hook)()) const;
@@ -43,6 +48,7 @@ class MainBootstrap final
   std::vector<Ecs::Interfaces::ILateFixedSystem*> lateFixed_;
   std::vector<Ecs::Interfaces::IGuiSystem*> gui_;
   std::vector<Ecs::Interfaces::IGizmoSystem*> gizmo_;
+  std::function<void(const ecs::ISystem&)> watcher_;
   bool isInitialized_ = false;
   bool isPaused_ = false;
 };

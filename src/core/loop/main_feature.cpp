@@ -48,6 +48,20 @@ void MainFeature::Remove(std::shared_ptr<ecs::ISystem> system) {
   tearDown_.Remove(*system);
 }
 
+void MainFeature::ExecuteWatched(const std::function<void(const ecs::ISystem&)>& watcher) {
+  execute_.ForEach([&](ecs::IExecuteSystem& system) {
+    system.Execute();
+    watcher(system);
+  });
+}
+
+void MainFeature::CleanupWatched(const std::function<void(const ecs::ISystem&)>& watcher) {
+  cleanup_.ForEach([&](ecs::ICleanupSystem& system) {
+    system.Cleanup();
+    watcher(system);
+  });
+}
+
 std::size_t MainFeature::GetInitializeSystemIndex(SystemType type) const {
   return IndexIn(initialize_, "initialize", type);
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstddef>
+#include <functional>
 #include <memory>
 #include <typeinfo>
 
@@ -47,6 +48,10 @@ class MainFeature final : public Extends<ecs::Systems, IMainFeature> {
   void AddBefore(SystemType neighbour, const std::shared_ptr<ecs::ISystem>& system) override;
   void AddAfter(SystemType neighbour, const std::shared_ptr<ecs::ISystem>& system) override;
   void Remove(std::shared_ptr<ecs::ISystem> system) override;
+
+  // Like Execute and Cleanup, and tell of each system when its turn is over.
+  void ExecuteWatched(const std::function<void(const ecs::ISystem&)>& watcher);
+  void CleanupWatched(const std::function<void(const ecs::ISystem&)>& watcher);
 
   // An ArgumentError when the phase has no system of exactly that class.
   std::size_t GetInitializeSystemIndex(SystemType type) const;
