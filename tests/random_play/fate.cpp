@@ -5,6 +5,7 @@
 #include "core/binding/resource_substitute.h"
 #include "core/contexts.h"
 #include "core/contexts_extensions.h"
+#include "core/db/enemies.h"
 #include "core/db/objects.h"
 #include "core/db/tables/services.h"
 #include "core/generated/object_type_component.h"
@@ -15,6 +16,7 @@
 #include "engine/physics/colliders.h"
 #include "game_model/generated/coins_component.h"
 #include "game_model/generated/count_component.h"
+#include "game_model/generated/enemy_type_component.h"
 #include "game_model/generated/game_context.h"
 #include "game_model/generated/game_matcher.h"
 #include "game_model/generated/transform_component.h"
@@ -42,11 +44,18 @@ using types::Vector3;
 constexpr std::size_t MostEnemies = 12;
 constexpr std::array Weapons{EObjectType::FightingAxe, EObjectType::WoodenSpear, EObjectType::Shotgun,
                              EObjectType::Ak47};
-constexpr std::array Pieces{EObjectType::WoodenFloor, EObjectType::Chest, EObjectType::Chest,
-                            EObjectType::Furnace};
+constexpr std::array Furniture{EObjectType::Chest, EObjectType::Chest, EObjectType::Furnace};
 
 Contexts& All() { return Contexts::sharedInstance(); }
 GameEntity& Player() { return *All().game().playerEntity(); }
+
+std::vector<Vector3> Floors() {
+  std::vector<Vector3> floors;
+  for (const GameEntity* piece : All().game().GetGroup(GameMatcher::Place())) {
+    if (piece->objectType().Value == EObjectType::WoodenFloor) floors.push_back(GetPosition(*piece));
+  }
+  return floors;
+}
 
 class Fate {
  public:
@@ -71,8 +80,8 @@ class Fate {
     if (Every(0.3f)) Fight();
     if (Every(0.7f)) GoToSomething();
     if (Every(20)) TakeOut(dice_.OneOf(Weapons), "PutOn");
-    if (Every(6)) TakeOut(dice_.OneOf(Pieces), "Placement");
-    if (Every(25)) hands_.Run({Press{"Button - Menu"}, Press{"Main menu"}});
+    if (Every(6)) TakeOut(Floors().empty() ? EObjectType::WoodenFloor : dice_.OneOf(Furniture), "Placement");
+    if (Every(60)) hands_.Run({Press{"Button - Menu"}, Press{"Main menu"}});
   }
 
  private:
@@ -176,10 +185,18 @@ class Fate {
 
   void GoToSomething() {
     using Is = GameMatcher;
-    const std::array kinds{Is::Loot(), Is::Resource(),      Is::DropContainer(), Is::Locked(),
-                           Is::Door(), Is::DoorLockModel(), Is::Station(),       Is::Place(),
-                           Is::Ai(),   Is::NoteModel()};
-    const auto& kind = kinds[dice_.ByWeight({2, 2, 4, 2, 1, 1, 4, 1, 2, 1})];
+    const std::array<ecs::Matcher<GameEntity>, 11> kinds{Is::Loot(),
+                                                         Is::Resource(),
+                                                         Is::DropContainer(),
+                                                         Is::Locked(),
+                                                         Is::Door(),
+                                                         Is::DoorLockModel(),
+                                                         Is::Station(),
+                                                         Is::Place(),
+                                                         Is::Ai(),
+                                                         Is::NoteModel(),
+                                                         Is::AllOf(Is::Place(), Is::Station())};
+    const auto& kind = kinds[dice_.ByWeight({2, 2, 6, 2, 1, 1, 3, 1, 2, 1, 10})];
     std::vector<GameEntity*> things;
     for (GameEntity* thing : All().game().GetGroup(kind)) {
       if (thing->hasTransform() && thing->transform().Value && !thing->isDead()) things.push_back(thing);
@@ -201,31 +218,33 @@ class Fate {
   }
 
   void Fight() {
-    for (const GameEntity* enemy : All().game().GetGroup(GameMatcher::Ai())) {
+    for (GameEntity* enemy : All().game().GetGroup(GameMatcher::Ai())) {
       const AttributeEntity* body = GetEntityWithUid(All().attribute(), enemy->uid().Value);
-      if (!body || enemy->isDead() || Distance(GetPosition(*enemy), GetPosition(Player())) > 6) continue;
+      if (!body || enemy->isDead() || enemy->isFakeDead()) continue;
+      if (Distance(GetPosition(*enemy), GetPosition(Player())) > 6) continue;
       if (!FindEquippedItem(All().container(), All().containerItem(), Db::Objects::EEquipmentType::Weapon))
         return TakeOut(dice_.OneOf(Weapons), "PutOn");
       // So that a few blows can be the end of it.
       if (const float health = body->health().Value; health > 1)
         Ecs::AttributeAction::ChangeHealth(All().attributeAction(), enemy->uid().Value, 1 - health);
+      // Or it would rise again several times.
+      const auto& kind = stage_.project->Resolve<Db::Ai::IZombieSettingsBase>().Get(enemy->enemyType().Value);
+      if (dice_.Chance(0.5f)) enemy->ReplaceAiWakeCount(static_cast<int>(kind.MaxWakeCount()));
+      if (dice_.Chance(0.5f)) GoTo(Around(GetPosition(*enemy), 1), "an enemy");
       const Vector3 point = GetPosition(*enemy) + Vector3::Up * dice_.Between(0.3f, 1.6f);
-      return hands_.Run({Face{point}, Press{"Button - Interact"}, Wait{0.3f}});
+      return hands_.Run({Face{point}, Press{"Button - Interact"}, Wait{0.6f}});
     }
   }
 
   // Furniture needs a floor and a steep look.
   void Build() {
-    std::vector<Vector3> floors;
-    for (const GameEntity* piece : All().game().GetGroup(GameMatcher::Place())) {
-      if (piece->objectType().Value == EObjectType::WoodenFloor) floors.push_back(GetPosition(*piece));
-    }
+    const std::vector<Vector3> floors = Floors();
     const bool isOnFloor = !floors.empty() && dice_.Chance(0.7f);
-    const Vector3 place = isOnFloor ? Around(dice_.OneOf(floors), 0.8f) + Vector3::Up * 0.3f
-                                    : Around({}, dice_.Between(0.0f, 6.0f));
-    GoTo(place, "a building site");
-    hands_.Run({Face{Around(place, 100) + Vector3::Down * (isOnFloor ? 125 : dice_.Between(-50.0f, 100.0f))},
-                Press{"Button - Interact"}});
+    const Vector3 middle = isOnFloor ? dice_.OneOf(floors) : Around({}, dice_.Between(0.0f, 6.0f));
+    const Vector3 place = Around(middle, 1);
+    GoTo(place + Vector3::Up * 0.3f, "a building site");
+    const Vector3 look = middle - place + Vector3::Down * (isOnFloor ? 1.4f : dice_.Between(-0.5f, 1.0f));
+    hands_.Run({Face{place + look * 100}, Press{"Button - Interact"}});
   }
 
   void GoTo(const Vector3& place, const std::string& name) {
