@@ -109,6 +109,7 @@ TEST_F(WindowsTest, CoverAndUncoverEachOther) {
       {"Avq<<", "A Av Avq Av A"},
       {"VAB<<", "V VA VB VA V"},
       {"ApB<<", "A Ap B Ap A"},
+      {"ApA<<<", "A Ap A Ap A -"},
       {"AvqB<<<", "A Av Avq B Avq Av A"},
       {"pA<<", "p A p -"},
       {"AA<<", "A A A -"},

@@ -84,7 +84,10 @@ void WindowsController::Back() {
   windowsStack_.erase(windowsStack_.begin());
   closed->Back();
   signalBus_.Fire(SignalCloseWindow{closed}, windowLayer_);
-  if (!windowsStack_.empty()) Restore();
+  if (windowsStack_.empty()) return;
+  // Opened over its own popup, it has covered itself like any other.
+  if (closed == window_ && std::ranges::count(windowsStack_, closed)) window_ = nullptr;
+  Restore();
 }
 
 void WindowsController::Restore() {

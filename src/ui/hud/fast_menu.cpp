@@ -48,7 +48,7 @@ void FastMenuViewController::OpenCraft(bool isBackWindow) {
   if (isBackWindow) {
     // By then another finger may have closed the window.
     makeWay = [this] {
-      if (InFocus()) SimpleUi::BackWindow(signalBus_, EWindowLayer::Local);
+      if (IsActive()) SimpleUi::BackWindow(signalBus_, EWindowLayer::Local);
     };
   }
   // There can be one such request only, and the last may still wait.
