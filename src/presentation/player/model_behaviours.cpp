@@ -194,4 +194,15 @@ void ModelToolBehaviour::OnStrike() {
   if (auto* const tool = ViewOf<EquipItem::IUseToolEventHandler>(*item)) tool->OnUseToolEvent();
 }
 
+void RegisterModelBehaviours() {
+  engine::RegisterComponent<ModelMoveBehaviour>();
+  engine::RegisterComponent<ModelTiltBehaviour>();
+  engine::RegisterComponent<ModelJumpBehaviour>();
+  engine::RegisterComponent<ModelSwimBehavior>();
+  engine::RegisterComponent<ModelSneakBehaviour>();
+  engine::RegisterComponent<ModelAttackBehaviour>();
+  engine::RegisterComponent<ModelToolBehaviour>();
+  engine::RegisterComponent<ModelDeathBehaviour>();
+}
+
 }  // namespace Ecs::Views::Linkable::Impl::Player

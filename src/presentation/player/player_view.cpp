@@ -81,24 +81,17 @@ class EquipmentModelsContainer final : public engine::Component, public inject::
 }  // namespace Ecs::Views::Linkable::Impl::Player
 
 namespace Modules::Presentation {
-namespace {
-
-template <class... Components>
-void RegisterComponents() {
-  (engine::RegisterComponent<Components>(), ...);
-}
-
-}  // namespace
 
 void RegisterPlayerViews() {
   using namespace Ecs::Views::Linkable::Impl;
   using namespace Player;
-  RegisterComponents<PlayerView, Characters::PlayerModelView, ModelMoveBehaviour, ModelTiltBehaviour,
-                     ModelJumpBehaviour, ModelSwimBehavior, ModelSneakBehaviour, ModelAttackBehaviour,
-                     ModelToolBehaviour, ModelDeathBehaviour>();
-  RegisterComponents<Rigging::ModelRigBehaviour, Rigging::HandRigWrapper, Rigging::HandBoneWrapper,
-                     Rigging::RigFingersFinder, Rigging::RigFingersSync>();
-  RegisterComponents<EquipItem::ItemInHand, EquipItem::ItemsContainer, EquipItem::EquipmentModelsContainer>();
+  engine::RegisterComponent<PlayerView>();
+  engine::RegisterComponent<Characters::PlayerModelView>();
+  engine::RegisterComponent<EquipItem::ItemInHand>();
+  engine::RegisterComponent<EquipItem::ItemsContainer>();
+  engine::RegisterComponent<EquipItem::EquipmentModelsContainer>();
+  RegisterModelBehaviours();
+  Rigging::RegisterRigClasses();
 
   using namespace Ecs::Views::Linkable::Impl::Ai::Animation::Behaviours;
   engine::RegisterStateBehaviour<AttackCallbackStateMachine>();

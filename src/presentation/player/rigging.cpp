@@ -180,4 +180,12 @@ void ModelRigBehaviour::TurnHead(const Vector3& lookTarget, float seconds) {
   TurnToPitch(*headEffector, pitch, seconds * headRotSpeed);
 }
 
+void RegisterRigClasses() {
+  engine::RegisterComponent<ModelRigBehaviour>();
+  engine::RegisterComponent<HandRigWrapper>();
+  engine::RegisterComponent<HandBoneWrapper>();
+  engine::RegisterComponent<RigFingersFinder>();
+  engine::RegisterComponent<RigFingersSync>();
+}
+
 }  // namespace Ecs::Views::Linkable::Impl::Player::Rigging

@@ -169,4 +169,7 @@ class ModelRigBehaviour final : public engine::Component,
   bool poseChanged_ = false;
 };
 
+// Lets templates name them.
+void RegisterRigClasses();
+
 }  // namespace Ecs::Views::Linkable::Impl::Player::Rigging

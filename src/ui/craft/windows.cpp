@@ -22,7 +22,6 @@
 #include "ui/craft/bindings.h"
 #include "ui/craft/controllers.h"
 #include "ui/dialogs/close.h"
-#include "ui/framework/binding.h"
 #include "ui/generated/signal_crafting_slot_processing_over_component.h"
 #include "ui/generated/signal_crafting_slot_processing_start_component.h"
 #include "ui/generated/signal_frictionless_craft_component.h"
@@ -235,25 +234,6 @@ class SignalCraftingSlotProcessingOverSystem final : public ASlotProcessingSyste
 namespace Modules::Ui::Craft {
 
 using namespace Game::Ui::Craft;
-
-void RegisterViews() {
-  engine::RegisterComponent<Game::Ui::Container::AContainerView>();
-  engine::RegisterComponent<BlueprintContainerItemView>();
-  engine::RegisterComponent<BlueprintCraftResourceItemView>();
-  engine::RegisterComponent<CraftItemResultView>();
-  engine::RegisterComponent<BlueprintCraftItemResultView>();
-  engine::RegisterComponent<Notification>();
-  engine::RegisterComponent<CraftSlotItemView>();
-  engine::RegisterComponent<CollectionStationCraftSlotItems>();
-  engine::RegisterComponent<LackingItemsRow>();
-  SimpleUi::RegisterView<BlueprintsContainerViewController, BlueprintCraftContainerView>();
-  SimpleUi::RegisterView<BlueprintCraftStartViewController, BlueprintCraftStartView>();
-  SimpleUi::RegisterView<StationCraftContainerViewController, StationCraftContainerView>();
-  SimpleUi::RegisterView<StationCraftStartViewController, StationCraftStartView>();
-  SimpleUi::RegisterView<StationCraftSlotsViewController, StationCraftSlotsView>();
-  SimpleUi::RegisterView<FrictionlessCraftViewController, FrictionlessCraftView>();
-  SimpleUi::RegisterView<StationUpgradeViewController, StationUpgradeView>();
-}
 
 void RegisterSystems(SystemRegistry& registry) {
   using namespace Ecs::Signal::Systems;

@@ -1,11 +1,9 @@
 #include "actions/generated/action_context.h"
 #include "core/binding/system_registry.h"
-#include "core/db/icons.h"
 #include "inventory/container_action_extensions.h"
 #include "inventory/drop_slot_strategies.h"
 #include "inventory/generated/container_action_context.h"
 #include "inventory/stacks/stacks.h"
-#include "types/text.h"
 #include "ui/containers/cells/cell_grid.h"
 #include "ui/containers/drag_view.h"
 #include "ui/containers/windows.h"
@@ -20,44 +18,6 @@
 namespace Game::Ui::Door {
 
 using Models::Container::RoomIn;
-
-void ContainerItemLinkableDoorSlotView::Inject(inject::Container& container) {
-  container.Fill(iconsDatabase_);
-}
-
-void ContainerItemLinkableDoorSlotView::Listen(ContainerItemEntity* entity) {
-  entity->AddContainerItemObjectTypeListener(this);
-  entity->AddContainerItemCountListener(this);
-  entityUid_ = entity->uid().Value;
-  if (entity->hasObjectType()) OnObjectType(entity, entity->objectType().Value);
-  if (entity->hasCount()) OnCount(entity, entity->count().Value);
-}
-
-void ContainerItemLinkableDoorSlotView::Unlisten(ContainerItemEntity* entity) {
-  entity->RemoveContainerItemObjectTypeListener(this);
-  entity->RemoveContainerItemCountListener(this);
-}
-
-void ContainerItemLinkableDoorSlotView::Reset() {
-  entityUid_ = Uid::Empty;
-  objectType_ = ::Db::EObjectType::None;
-  ImageIcon->object().SetActive(false);
-  TextCount->object().SetActive(false);
-}
-
-void ContainerItemLinkableDoorSlotView::OnCount(ContainerItemEntity* entity, int count) {
-  const int capacity = entity->capacity().Value;
-  TextCount->object().SetActive(true);
-  TextCount->text(types::Format(
-      count < capacity ? "<size=25><color=#FF0000>{0}</color></size>/{1}" : "{0}/{1}", count, capacity));
-}
-
-void ContainerItemLinkableDoorSlotView::OnObjectType(ContainerItemEntity* /*entity*/,
-                                                     ::Db::EObjectType type) {
-  objectType_ = type;
-  ImageIcon->object().SetActive(true);
-  ImageIcon->sprite(iconsDatabase_->GetIconObject(type));
-}
 
 namespace {
 
@@ -171,8 +131,7 @@ class SignalShowLockedDoorSystem final : public Ecs::Signal::Systems::ASignalSys
 }  // namespace
 
 void RegisterDoorViews() {
-  engine::RegisterComponent<ContainerItemLinkableDoorSlotView>();
-  engine::RegisterComponent<DoorLockSlotCollection>();
+  RegisterLockSlots();
   engine::RegisterComponent<OpenDoorAlertView>();
   SimpleUi::RegisterView<DoorLockedViewController, DoorLockedView>();
 }
