@@ -30,7 +30,8 @@ class Buttons : public HudFixture {
           &device.scenes().FindAll<engine::CanvasScaler>().at(0)->object());
     });
     Begin();
-    Get<Controller>().Show();
+    Get<Controller>().SetState({.IsActive = true, .InFocus = true});
+    Get<Controller>().ProcessState();
   }
 };
 
