@@ -1,8 +1,6 @@
 #include <fmt/format.h>
 #include <unistd.h>
 
-#include <algorithm>
-#include <array>
 #include <chrono>
 #include <csignal>
 #include <cstdio>
@@ -13,13 +11,12 @@
 
 #include "composition/game_classes.h"
 #include "engine/content/resources.h"
-#include "engine/content/scenes.h"
 #include "engine/device/device.h"
-#include "inject/context.h"
 #include "line_reader.h"
 #include "options.h"
 #include "rx/scheduler.h"
 #include "scenario_commands.h"
+#include "scenarios/develop/scene_start.h"
 #include "scenarios/module.h"
 #include "terminal_log.h"
 #include "touch_screen/finger.h"
@@ -44,20 +41,13 @@ engine::DeviceSettings SettingsFor(const Options& options) {
   return settings;
 }
 
-bool IsInMenuOrGame() {
-  return std::ranges::any_of(std::array{"GameContext", "MenuContext"}, [](const char* name) {
-    const inject::SceneContext* context = inject::SceneContext::Find(name);
-    return context && context->container();
-  });
-}
-
 // Gives the game its frames, in real time or as fast as the machine can.
 class Frames {
  public:
   Frames(engine::Device& device, const Options& options, TerminalLog& log)
-      : device_(device), options_(options), log_(log), firstScene_(LoadFirstScene(device)) {}
+      : device_(device), options_(options), log_(log), start_(device, options.scene) {}
 
-  bool HasBegun() const { return hasBegun_; }
+  bool HasBegun() const { return start_.HasBegun(); }
 
   // False, and no frame, once the game or the player has ended it, or when there is nothing to play.
   bool Step() {
@@ -66,7 +56,7 @@ class Frames {
     log_.SetTime(device_.clock().unscaledTime() + frameSeconds);
     device_.Step(frameSeconds);
     log_.Flush();
-    hasBegun_ = hasBegun_ || IsInMenuOrGame();
+    start_.Watch();
     if (options_.IsRealTime()) {
       next_ += std::chrono::duration_cast<Clock::duration>(std::chrono::duration<double>(frameSeconds));
       std::this_thread::sleep_until(next_);
@@ -80,16 +70,13 @@ class Frames {
   bool IsOver() const {
     const bool isTimeUp =
         options_.seconds && device_.clock().unscaledTime() + rx::kTimeRounding >= *options_.seconds;
-    // Without the project's services nobody would ever load another scene.
-    const bool isStuck = !hasBegun_ && firstScene_->IsDone() && !inject::ProjectContext::Find();
-    return interrupted || device_.HasQuit() || firstScene_->HasFailed() || isTimeUp || isStuck;
+    return interrupted || device_.HasQuit() || start_.HasFailed() || isTimeUp;
   }
 
   engine::Device& device_;
   const Options& options_;
   TerminalLog& log_;
-  std::shared_ptr<engine::SceneChange> firstScene_;
-  bool hasBegun_ = false;
+  SceneStart start_;
   Clock::time_point next_ = Clock::now();
 };
 
@@ -113,12 +100,9 @@ void PlayByHand(engine::Device& device, Frames& frames) {
 }
 
 void PlayScript(engine::Device& device, Frames& frames, std::istream& script) {
-  // The game has begun when its loading window has made way for something to touch.
   constexpr double LongestStartSeconds = 60;
-  while (!frames.HasBegun() || touch_screen::Look(device).Reachable().empty()) {
-    if (!frames.Step()) return;
-    if (device.clock().unscaledTime() > LongestStartSeconds)
-      return types::Log::Error("The game shows nothing to touch");
+  while (!frames.HasBegun()) {
+    if (!frames.Step() || device.clock().unscaledTime() > LongestStartSeconds) return;
   }
 
   bool goesOn = true;
@@ -156,7 +140,7 @@ void Run(const Options& options, TerminalLog& log) {
   else
     while (frames.Step()) continue;
   if (!frames.HasBegun() && !interrupted)
-    types::Log::Error("The game never began: neither it nor the menu was reached");
+    types::Log::Error("The game never began: its scenes did not finish loading");
 }
 
 }  // namespace

@@ -20,6 +20,8 @@ Options:
   --script FILE  play the lines of the file (- is the standard input) as fast as the machine can,
                  once the game has begun, then end
   --seconds N    play N seconds of game time as fast as the machine can, then end
+  --scene NAME   start in that scene: Menu, a location, or one for developers, such as
+                 DevelopCrafting; an unknown name lists them all
   --seed N       draw the same random numbers in every run with the same N; with --script or
                  --seconds, also begin at the same date, so that all happens the same again
   --content DIR  the folder with scenes, tables and texts (content)
@@ -65,7 +67,7 @@ Options ParseOptions(int count, const char* const* arguments) {
       continue;
     }
     if (option != "--seconds" && option != "--seed" && option != "--content" && option != "--saves" &&
-        option != "--script" && option != "--scenario") {
+        option != "--script" && option != "--scenario" && option != "--scene") {
       throw types::ArgumentError("There is no option " + option);
     }
     if (++at == count) throw types::ArgumentError(option + " lacks its value");
@@ -76,6 +78,8 @@ Options ParseOptions(int count, const char* const* arguments) {
       options.saves = value;
     } else if (option == "--script") {
       options.script = value;
+    } else if (option == "--scene") {
+      options.scene = value;
     } else if (option == "--scenario") {
       options.scenarios = Options::Scenarios::RunNamed;
       options.scenarioText = value;

@@ -11,6 +11,8 @@ struct Options {
   std::optional<double> seconds;
   // Lines for the finger, played as fast as the machine can; "-" is the standard input.
   std::optional<std::filesystem::path> script;
+  // Where to start; without it, where a player does.
+  std::optional<std::string> scene;
   // Makes two runs draw the same random numbers; without it every run draws its own.
   std::optional<unsigned long long> seed;
   // What to do with the scenarios in place of playing.

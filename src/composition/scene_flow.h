@@ -18,7 +18,7 @@ class GameSceneNameProvider final : public Implements<IGameSceneNameProvider> {
   std::string SceneName() const override { return "FirstLocation"; }
 };
 
-class SceneLoadingManager final : public Implements<ISceneLoadingManager> {
+class SceneLoadingManager : public Implements<ISceneLoadingManager> {
  public:
   INJECT(SceneLoadingManager(inject::SignalBus& signalBus, IGameSceneNameProvider& gameSceneNameProvider,
                              GameEntry& gameEntry))

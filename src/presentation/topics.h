@@ -16,6 +16,9 @@ void BindFxHelper(inject::Container& container);
 void BindEffectPools(inject::Container& container);
 void BindEnemyPools(inject::Container& container);
 void BindObjectPools(inject::Container& container);
+// Shares of the two above: what hands out the views of whichever pools are bound.
+void BindEnemyRepository(inject::Container& container);
+void BindObjectRepositories(inject::Container& container);
 
 void RegisterLinkSystems(SystemRegistry& registry);
 void BindSpawning(inject::Container& container);

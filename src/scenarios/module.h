@@ -2,7 +2,7 @@
 
 namespace Modules::Scenarios {
 
-// Lets content files name the classes of the scenes that only scenarios load.
+// Lets content files name the classes of the scenes that only scenarios and developers load.
 void RegisterClasses();
 
 }  // namespace Modules::Scenarios

@@ -29,6 +29,8 @@ expect 2 'There is no content folder nowhere' --content nowhere
 expect 0 '*ShowAdsPlayableTest.ShowAds_Fail*' --list-scenarios
 expect 0 '*Button pressed*passed ShowAdsPlayableTest.ShowAds_Fail (* s)?1 passed, 0 failed' --scenario ShowAds_Fail
 expect 2 'There is no case whose name contains "nothing"' --scenario nothing
+expect 2 'There is no scene Nowhere; there are *, Menu, Splash*' --scene Nowhere
+expect 0 '*Texts: Test One*' --scene DevelopNotifications --script - <<<$'wait 1\nscreen'
 expect 2 'The script nowhere cannot be read' --script nowhere
 expect 2 '*Line 3 of the script: There is no command jump*' --script - <<<$'wait 0.1\n\njump\nscreen'
 

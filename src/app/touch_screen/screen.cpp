@@ -171,7 +171,9 @@ std::vector<Sight> Sights(engine::Device& device) {
     const types::Bounds bounds = collider->bounds();
     const Vector3 way = bounds.center - eye.position();
     const float right = types::DeltaAngle(yaw, Degrees(way.x, way.z));
-    if (std::abs(right) > 90 || bounds.Contains({eye.position().x, bounds.center.y, eye.position().z}))
+    // Pools park their views far below the world.
+    if (std::abs(right) > 90 || way.Length() > camera->farClipPlane() ||
+        bounds.Contains({eye.position().x, bounds.center.y, eye.position().z}))
       continue;
     all.push_back({collider->object().name(), Distance(bounds.center, eye.position()), right,
                    Degrees(way.y, std::hypot(way.x, way.z)) - pitch});

@@ -109,6 +109,10 @@ class ModelViewService final : public Implements<IModelViewService> {
 
 namespace Modules::Presentation {
 
+void BindEnemyRepository(inject::Container& container) {
+  container.BindInterfaces<Game::Utils::Pools::Impl::AiRepository>().Single();
+}
+
 void BindEnemyPools(inject::Container& container) {
   using namespace Game::Services::Enemies::Impls;
   using namespace Game::Utils::Pools;
@@ -120,7 +124,7 @@ void BindEnemyPools(inject::Container& container) {
         .WithArguments(looks.enemyType);
   }
 
-  container.BindInterfaces<Impl::AiRepository>().Single();
+  BindEnemyRepository(container);
   const auto& prefabs = container.Resolve<Db::Prefabs::IPrefabsBase>();
   for (const auto& enemy : container.Resolve<Db::Ai::IZombieSettingsBase>().Settings()) {
     const engine::Template& original = prefabs.Get(types::EnumName(enemy.EnemyType()));

@@ -87,6 +87,13 @@ void Game::Utils::Pools::BindPrefabPool(inject::Container& container, const std:
 
 namespace Modules::Presentation {
 
+void BindObjectRepositories(inject::Container& container) {
+  container
+      .BindInterfaces<Game::Utils::Pools::Impl::ItemRepository,
+                      Game::Services::Pool::Impls::PrefabPoolService>()
+      .Single();
+}
+
 void BindObjectPools(inject::Container& container) {
   using namespace Game::Utils::Pools;
   using Impl::IsInteractable;
@@ -102,7 +109,7 @@ void BindObjectPools(inject::Container& container) {
     BindViewPool<Impl::ObjectPool, InteractableView>(container, {next}).WithArguments(type);
   };
 
-  container.BindInterfaces<Impl::ItemRepository>().Single();
+  BindObjectRepositories(container);
   std::set<EObjectType> pooled;
   for (const auto& object : objects.Objects()) {
     if (!IsInteractable(*object.Prefabs.front())) continue;
@@ -116,7 +123,6 @@ void BindObjectPools(inject::Container& container) {
           types::Format("[PoolsInstaller] ObjectsBase already contains {0}", replacement.type));
     bindPool(replacement.type);
   }
-  container.BindInterfaces<Game::Services::Pool::Impls::PrefabPoolService>().Single();
 }
 
 }  // namespace Modules::Presentation

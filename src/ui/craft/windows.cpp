@@ -242,8 +242,12 @@ void RegisterSystems(SystemRegistry& registry) {
 }
 
 void BindWindows(inject::Container& container) {
-  container.BindSelfAndInterfaces<StationCraftWindow, BlueprintBuildWindow, FrictionlessCraftWindow>()
-      .Single();
+  BindStationWindow(container);
+  container.BindSelfAndInterfaces<BlueprintBuildWindow, FrictionlessCraftWindow>().Single();
+}
+
+void BindStationWindow(inject::Container& container) {
+  container.BindSelfAndInterfaces<StationCraftWindow>().Single();
 }
 
 }  // namespace Modules::Ui::Craft

@@ -207,15 +207,6 @@ struct Resources::Content {
     }
     return std::make_shared<Template>(reader.roots().front());
   }
-
-  void ReadScene(const std::string& name, const fs::path& file) {
-    const io::JsonDocument document(io::ReadText(file), file.string());
-    Scene scene(name);
-    TreeReader reader(document, resources);
-    reader.Plan(scene);
-    while (reader.BuildNext()) continue;
-    reader.Connect();
-  }
 };
 
 Resources::Resources(fs::path content) : content_(std::make_unique<Content>(*this, std::move(content))) {}
@@ -255,6 +246,24 @@ fs::path Resources::FindScene(std::string_view name) {
   return first->second;
 }
 
+std::vector<std::string> Resources::SceneNames() {
+  content_->Index();
+  std::vector<std::string> names;
+  for (const auto& [name, file] : content_->scenes) names.push_back(name);
+  return names;
+}
+
+void Resources::InspectScene(const std::string& name, const std::function<void(const Scene&)>& inspect) {
+  const fs::path file = FindScene(name);
+  const io::JsonDocument document(io::ReadText(file), file.string());
+  Scene scene(name);
+  TreeReader reader(document, *this);
+  reader.Plan(scene);
+  while (reader.BuildNext()) continue;
+  reader.Connect();
+  inspect(scene);
+}
+
 std::vector<std::string> Resources::LoadAll() {
   std::vector<std::string> mistakes;
   const auto attempt = [&](const auto& work) {
@@ -269,8 +278,7 @@ std::vector<std::string> Resources::LoadAll() {
   for (const std::exception_ptr& error : content_->unreadable)
     attempt([&] { std::rethrow_exception(error); });
   for (auto& [name, entry] : content_->entries) attempt([&] { content_->Load(entry); });
-  for (const auto& [name, file] : content_->scenes)
-    attempt([&] { content_->ReadScene(name, FindScene(name)); });
+  for (const std::string& name : SceneNames()) attempt([&] { InspectScene(name, [](const Scene&) {}); });
   return mistakes;
 }
 

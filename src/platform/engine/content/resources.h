@@ -1,6 +1,7 @@
 #pragma once
 
 #include <filesystem>
+#include <functional>
 #include <memory>
 #include <string>
 #include <string_view>
@@ -9,6 +10,8 @@
 #include "engine/content/assets.h"
 
 namespace engine {
+
+class Scene;
 
 // The assets of a content folder, each loaded when it is first asked for and shared from then on.
 // docs/content.md tells what the files hold and how assets are named. Every mistake in a file is an
@@ -30,6 +33,10 @@ class Resources {
 
   // The scene's file; empty when there is none.
   std::filesystem::path FindScene(std::string_view name);
+  // In alphabetical order.
+  std::vector<std::string> SceneNames();
+  // Builds the objects of a scene that exists, for as long as the call lasts. None of them becomes active.
+  void InspectScene(const std::string& name, const std::function<void(const Scene&)>& inspect);
 
   // Loads everything and reads every scene. Returns what is wrong with the files, each mistake once, so that
   // none waits until its asset is needed.

@@ -41,7 +41,7 @@ void ASlotGrid::Open(Uid containerUid, std::function<void(Slot&)> onSelect,
   StartListening();
   Fit(*container);
   for (ContainerItemEntity* stack : GetEntitiesWithInContainer(*items_, containerUid))
-    LinkEntityToSlot(*stack);
+    if (stack->hasIndex()) LinkEntityToSlot(*stack);
 }
 
 void ASlotGrid::Close() {
@@ -80,7 +80,7 @@ void ASlotGrid::StopListening() {
 int ASlotGrid::SlotsNeeded(const ContainerEntity& container) const {
   int needed = container.capacity().Value;
   for (const ContainerItemEntity* stack : GetEntitiesWithInContainer(*items_, container.uid().Value))
-    needed = std::max(needed, stack->index().Value + 1);
+    if (stack->hasIndex()) needed = std::max(needed, stack->index().Value + 1);
   return needed;
 }
 
