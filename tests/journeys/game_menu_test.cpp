@@ -8,10 +8,12 @@
 #include "monetization/device/vibration_service.h"
 #include "played_game.h"
 #include "survival/generated/attribute_context.h"
+#include "ui/dialogs/ad_test_panel.h"
 #include "ui/framework/binding.h"
 #include "ui/framework/windows_controller.h"
 #include "ui/menu/game_ended.h"
 #include "ui/menu/settings.h"
+#include "ui/menu/spare_views.h"
 #include "world/in_game_settings_service.h"
 
 namespace {
@@ -130,6 +132,43 @@ TEST_F(GameMenu, HasASettingsScreenForTheMenusSceneThatSwitchesVibration) {
   screen.Resolve<SettingsView>().VibrationToggle->isOn(false);
   EXPECT_FALSE(GameScene().Resolve<MvUtils::Vibration::IVibrationService>().Enabled());
   EXPECT_EQ(log_.lines.back(), "[SettingsController] Vibration: False");
+}
+
+TEST_F(GameMenu, HasAHomeButtonThatEndsTheGame) {
+  Begin();
+  inject::Container screen(GameScene().shared_from_this());
+  SimpleUi::BindViews(screen, engine::Instantiate(*device_->resources().Load<engine::Template>("MenuCanvas")),
+                      {"HomeView"});
+  screen.Resolve<HomeController>().Initialize();
+  screen.Resolve<HomeView>().Home->OnPointerClick({});
+  Play(1);
+  // As a window does when it closes.
+  GameScene().signals().Fire(Game::Signals::SignalPause{.IsPaused = false});
+  Play(6);
+  EXPECT_EQ(World().count(), 0u);
+}
+
+TEST_F(GameMenu, HasAPanelForDevelopersThatShowsAdsAndLetsTheGameGoOn) {
+  Begin();
+  inject::Container screen(GameScene().shared_from_this());
+  SimpleUi::BindUiView<AdTestController, AdTestView>(
+      screen, device_->resources().Load<engine::Template>("AdTestView"), nullptr);
+  screen.Resolve<AdTestController>().Initialize();
+  Play(5);
+  const AdTestView& panel = screen.Resolve<AdTestView>();
+  const auto expectAd = [&](const std::string& kind, double withinSeconds) {
+    Play(withinSeconds);
+    EXPECT_THAT(std::exchange(log_.lines, {}), testing::Contains(HasSubstr("Show ad of type " + kind)));
+    EXPECT_EQ(WindowOf(Project()), "Empty") << kind;
+  };
+  panel.Interstitial->OnPointerClick({});
+  expectAd("Interstitial", 1);
+  panel.Video->OnPointerClick({});
+  EXPECT_EQ(WindowOf(Project()), "Load");
+  expectAd("Video", 4);
+  // By now the next one has been loaded in the background.
+  panel.Video->OnPointerClick({});
+  expectAd("Video", 0.1);
 }
 
 }  // namespace

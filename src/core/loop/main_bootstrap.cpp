@@ -67,6 +67,8 @@ void MainBootstrap::Reset() {
 }
 
 void MainBootstrap::Dispose() {
+  hasEnded_ = true;
+  isPaused_ = true;
   feature_.DeactivateReactiveSystems();
   contexts_.Reset();
   types::Log::Info("[MainBootstrap] The game has ended");

@@ -21,9 +21,10 @@ class MainBootstrap final
                        std::vector<MvUtils::Interfaces::IStartable*> startables,
                        std::vector<Ecs::Interfaces::IResetable*> resetables));
 
-  void Pause(bool isPaused) override { isPaused_ = isPaused; }
+  void Pause(bool isPaused) override { isPaused_ = isPaused || hasEnded_; }
   void Reset() override;
   void Initialize() override;
+  // For good: no system runs any more, even if frames still come.
   void Dispose() override;
   void Tick() override;
   void LateTick() override;
@@ -51,4 +52,5 @@ class MainBootstrap final
   std::function<void(const ecs::ISystem&)> watcher_;
   bool isInitialized_ = false;
   bool isPaused_ = false;
+  bool hasEnded_ = false;
 };

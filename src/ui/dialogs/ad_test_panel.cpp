@@ -11,8 +11,11 @@ void AdTestController::Initialize() {
 }
 
 void AdTestController::Preload(IAdsService& ads) {
+  using Libs::AdWrapper::AdRequest;
+  // No news would come of an ad that is there already, and so nothing would close the window.
+  if (ads.IsLoaded(AdRequest::Empty)) return ads.Show(AdRequest::Empty);
   SimpleUi::OpenWindow<LoadAd::LoadWindow>(signalBus_, SimpleUi::EWindowLayer::Project);
-  ads.Preload(Libs::AdWrapper::AdRequest::Empty);
+  ads.Preload(AdRequest::Empty);
 }
 
 void RegisterAdTestView() { engine::RegisterComponent<AdTestView>(); }
