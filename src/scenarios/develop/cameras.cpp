@@ -1,7 +1,5 @@
 #include "scenarios/develop/cameras.h"
 
-#include <utility>
-
 #include "engine/device/device.h"
 #include "engine/input/gui.h"
 #include "engine/input/keys.h"
@@ -57,23 +55,9 @@ void FreeMoveController::OnGui() {
                                               {.textColor = {0, 0, 0, 1}, .fontSize = 20});
 }
 
-namespace DefaultNamespace {
-
-void TouchpadView::SetDragPointerEventData(const engine::PointerEvent& event) {
-  if (activated_) controller->Rotate(Vector2{-event.delta.y, event.delta.x} * sensitivity);
+void DefaultNamespace::TouchpadView::Turn(const Vector2& delta) {
+  controller->Rotate(Vector2{-delta.y, delta.x} * sensitivity);
 }
-
-void TouchpadView::OnDrag(const engine::PointerEvent& event) {
-  SetDragPointerEventData(event);
-  if (activated_) dragMagnitude_ += event.delta.Length();
-}
-
-void TouchpadView::OnPointerUp(const engine::PointerEvent& event) {
-  const bool isTap = std::exchange(dragMagnitude_, 0.0f) <= touchThresholdDeltaPos;
-  if (isTap && touchAction_) touchAction_(event.position);
-}
-
-}  // namespace DefaultNamespace
 
 void Utils::Develop::CameraRotation::OnUpdate() {
   const auto& keys = Device::Current().Part<engine::Keys>();

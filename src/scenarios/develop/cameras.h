@@ -1,12 +1,10 @@
 #pragma once
 
-#include <functional>
-
-#include "engine/canvas/pointer.h"
 #include "engine/objects/scene_object.h"
 #include "engine/physics/character_controller.h"
 #include "engine/rendering/camera.h"
 #include "ui/input/stick_view.h"
+#include "ui/input/touchpad_gestures.h"
 
 // With these a developer walks and looks about a scene that has no player.
 
@@ -44,35 +42,17 @@ class FreeMoveController final : public engine::Component {
 
 namespace DefaultNamespace {
 
-// A drag turns a FreeMoveController; a touch that has barely moved is a tap as well.
-class TouchpadView final : public engine::Component,
-                           public engine::PointerDownHandler,
-                           public engine::DragHandler,
-                           public engine::PointerUpHandler {
+// Turns a FreeMoveController.
+class TouchpadView final : public engine::Component, public Game::Ui::Input::ATouchpadGestures {
  public:
   engine::Handle<FreeMoveController> controller;
   // Degrees a pixel.
   float sensitivity = 0.65f;
-  // The longest way that still counts as a tap, in pixels.
-  float touchThresholdDeltaPos = 0;
-
-  void SetTouchAction(std::function<void(types::Vector2)> action) { touchAction_ = std::move(action); }
-  // Whether drags count.
-  void SetActivated(bool activated) { activated_ = activated; }
-  // For a drag that began on another control: it turns, but has no say in taps.
-  void SetDragPointerEventData(const engine::PointerEvent& event);
-
-  // Only who takes the press hears of the release.
-  void OnPointerDown(const engine::PointerEvent& /*event*/) override {}
-  void OnDrag(const engine::PointerEvent& event) override;
-  void OnPointerUp(const engine::PointerEvent& event) override;
 
   RECORD(TouchpadView, (controller), (sensitivity), (touchThresholdDeltaPos))
 
  private:
-  std::function<void(types::Vector2)> touchAction_;
-  float dragMagnitude_ = 0;
-  bool activated_ = true;
+  void Turn(const types::Vector2& delta) override;
 };
 
 }  // namespace DefaultNamespace

@@ -38,20 +38,6 @@ void MoveViewController::Initialize() {
   jumps_.Set(View().JumpCommand.Subscribe([this] { input_.isJump(true); }));
 }
 
-void TouchpadView::SetDragPointerEventData(const engine::PointerEvent& event) {
-  if (activated_) velocity_.Execute({event.delta.x, -event.delta.y});
-}
-
-void TouchpadView::OnDrag(const engine::PointerEvent& event) {
-  SetDragPointerEventData(event);
-  if (activated_) dragMagnitude_ += event.delta.Length();
-}
-
-void TouchpadView::OnPointerUp(const engine::PointerEvent& event) {
-  const bool isTap = std::exchange(dragMagnitude_, 0.0f) <= touchThresholdDeltaPos;
-  if (isTap && touchAction_) touchAction_(event.position);
-}
-
 void TouchpadViewController::Initialize() {
   View().SetTouchAction(
       [&input = input_](Vector2 position) { input.CreateEntity()->AddTouchScreen(position); });

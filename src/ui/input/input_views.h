@@ -5,6 +5,7 @@
 #include "ui/framework/controller.h"
 #include "ui/input/move_controller.h"
 #include "ui/input/stick_view.h"
+#include "ui/input/touchpad_gestures.h"
 
 class InputContext;
 
@@ -55,39 +56,19 @@ class MoveViewController final
   rx::SerialSubscription jumps_;
 };
 
-// A drag turns the camera; a touch that has barely moved is a tap as well.
-class TouchpadView final : public SimpleUi::UiView,
-                           public engine::PointerDownHandler,
-                           public engine::DragHandler,
-                           public engine::PointerUpHandler {
+class TouchpadView final : public SimpleUi::UiView, public ATouchpadGestures {
  public:
-  // The longest way that still counts as a tap, in pixels.
-  float touchThresholdDeltaPos = 0;
-
   // The movement of each drag in pixels, right and down.
   const rx::Stream<types::Vector2>& Velocity() const { return velocity_; }
-  // Takes the place of a tap on the screen.
-  void SetTouchAction(std::function<void(types::Vector2)> action) { touchAction_ = std::move(action); }
-  // Whether drags count.
-  void SetActivated(bool activated) { activated_ = activated; }
-  // For a drag that began on a button: it turns the camera, but has no say in taps.
-  void SetDragPointerEventData(const engine::PointerEvent& event);
-
-  // Only who takes the press hears of the release.
-  void OnPointerDown(const engine::PointerEvent& /*event*/) override {}
-  void OnDrag(const engine::PointerEvent& event) override;
-  void OnPointerUp(const engine::PointerEvent& event) override;
 
   RECORD(TouchpadView, (touchThresholdDeltaPos))
 
  private:
+  void Turn(const types::Vector2& delta) override { velocity_.Execute({delta.x, -delta.y}); }
   // It will not hear the finger leave, whose way would then count against the next tap.
-  void OnHide() override { dragMagnitude_ = 0; }
+  void OnHide() override { ForgetDrags(); }
 
   rx::Command<types::Vector2> velocity_;
-  std::function<void(types::Vector2)> touchAction_;
-  float dragMagnitude_ = 0;
-  bool activated_ = true;
 };
 
 class TouchpadViewController final
