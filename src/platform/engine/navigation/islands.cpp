@@ -1,6 +1,7 @@
 #include "engine/navigation/islands.h"
 
 #include <numeric>
+#include <span>
 
 namespace engine::navigation {
 
@@ -16,7 +17,27 @@ Islands::Islands(const dtNavMesh& mesh, unsigned short flags)
   for (int tile = 0; tile < mesh.getMaxTiles(); ++tile) {
     if (mesh.getTile(tile)->header) JoinNeighbours(*mesh.getTile(tile), firstOfTile_[tile]);
   }
-  for (int index = 0; index < polygons; ++index) islands_[index] = RootOf(index);
+  NumberAndMeasure();
+}
+
+void Islands::NumberAndMeasure() {
+  std::vector<int> numbers(islands_.size(), -1);
+  for (int tileIndex = 0; tileIndex < mesh_->getMaxTiles(); ++tileIndex) {
+    const dtMeshTile& tile = *mesh_->getTile(tileIndex);
+    for (int index = 0; tile.header && index < tile.header->polyCount; ++index) {
+      const int polygon = firstOfTile_[tileIndex] + index;
+      int& island = numbers[RootOf(polygon)];
+      if (island < 0) {
+        island = static_cast<int>(extents_.size());
+        extents_.emplace_back();
+      }
+      numbers[polygon] = island;
+      for (const int corner : std::span(tile.polys[index].verts, tile.polys[index].vertCount))
+        extents_[island].Add(
+            {tile.verts[3 * corner], tile.verts[3 * corner + 1], tile.verts[3 * corner + 2]});
+    }
+  }
+  islands_ = std::move(numbers);
 }
 
 void Islands::JoinNeighbours(const dtMeshTile& tile, int first) {

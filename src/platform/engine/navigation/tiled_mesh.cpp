@@ -222,16 +222,16 @@ dtQueryFilter TiledMesh::FilterFor(int areaMask) const {
 // In ever larger boxes, until one holds all that could be nearer than what it has.
 template <class Takes>
 std::optional<MeshPlace> TiledMesh::Nearest(const Vector3& point, float maxDistance,
-                                            const dtQueryFilter& filter, Takes takes) {
+                                            const dtQueryFilter& filter, const Extent& region, Takes takes) {
   if (pieces_.empty() || !(maxDistance >= 0) || !std::isfinite(point.x + point.y + point.z))
     return std::nullopt;
   NearestPolygon nearest(query_, point, takes);
   for (float radius = std::min(FirstSearchRadius, maxDistance);; radius = std::min(4 * radius, maxDistance)) {
     const Extent box{{point.x - radius, point.y - radius - Unevenness, point.z - radius},
                      {point.x + radius, point.y + radius + Unevenness, point.z + radius}};
-    if (box.Meets(filled_)) {
+    if (box.Meets(region)) {
       // A small box costs nothing where it reaches beyond the mesh.
-      const Extent searched = radius < TileWidth ? box : box.Within(filled_.Grown(Vector3::One));
+      const Extent searched = radius < TileWidth ? box : box.Within(region.Grown(Vector3::One));
       const Vector3 middle = (searched.min + searched.max) / 2, half = searched.max - middle;
       query_.queryPolygons(&middle.x, &half.x, &filter, &nearest);
     }
@@ -242,7 +242,7 @@ std::optional<MeshPlace> TiledMesh::Nearest(const Vector3& point, float maxDista
 }
 
 std::optional<MeshPlace> TiledMesh::Nearest(const Vector3& point, float maxDistance, int areaMask) {
-  return Nearest(point, maxDistance, FilterFor(areaMask), AnyPolygon);
+  return Nearest(point, maxDistance, FilterFor(areaMask), filled_, AnyPolygon);
 }
 
 const Islands& TiledMesh::IslandsFor(const dtQueryFilter& filter) {
@@ -259,8 +259,9 @@ MeshPlace TiledMesh::NearestOnIsland(const MeshPlace& from, const MeshPlace& goa
   if (!lastShore_ || lastShore_->flags != islands.flags() || lastShore_->island != island ||
       lastShore_->beyond != goal.position) {
     const auto isOnIsland = [&](dtPolyRef polygon) { return islands.Of(polygon) == island; };
-    lastShore_ = Shore{islands.flags(), island, goal.position,
-                       Nearest(goal.position, Extent::Far, filter, isOnIsland).value_or(from)};
+    lastShore_ = Shore{
+        islands.flags(), island, goal.position,
+        Nearest(goal.position, Extent::Far, filter, islands.ExtentOf(island), isOnIsland).value_or(from)};
   }
   return lastShore_->place;
 }
@@ -268,7 +269,7 @@ MeshPlace TiledMesh::NearestOnIsland(const MeshPlace& from, const MeshPlace& goa
 void TiledMesh::FindPath(const MeshPlace& from, const Vector3& target, int areaMask, NavMeshPath& path) {
   const dtQueryFilter filter = FilterFor(areaMask);
   MeshPlace end =
-      NearestOnIsland(from, Nearest(target, Extent::Far, filter, AnyPolygon).value_or(from), filter);
+      NearestOnIsland(from, Nearest(target, Extent::Far, filter, filled_, AnyPolygon).value_or(from), filter);
   path.corners.reserve(UsualCorners);
 
   // The search goes by the middles of polygons' sides, and would bend a way across open ground.
@@ -281,7 +282,7 @@ void TiledMesh::FindPath(const MeshPlace& from, const Vector3& target, int areaM
     if (length == 0 || corridor_[length - 1] != end.polygon) {
       // The way is too long for one search.
       const auto isReached = [&](dtPolyRef polygon) { return query_.isInClosedList(polygon); };
-      const std::optional<MeshPlace> reached = Nearest(end.position, Extent::Far, filter, isReached);
+      const std::optional<MeshPlace> reached = Nearest(end.position, Extent::Far, filter, filled_, isReached);
       if (reached) query_.getPathFromDijkstraSearch(reached->polygon, corridor_, &length, LongestCorridor);
       end = reached.value_or(from);
     }

@@ -58,10 +58,10 @@ class TiledMesh {
   int SlotOf(int area);
   void Add(TileData data);
   dtQueryFilter FilterFor(int areaMask) const;
-  // Of the polygons that it takes.
+  // Of the polygons that it takes, all of which lie in the region.
   template <class Takes>
   std::optional<MeshPlace> Nearest(const types::Vector3& point, float maxDistance,
-                                   const dtQueryFilter& filter, Takes takes);
+                                   const dtQueryFilter& filter, const Extent& region, Takes takes);
   const Islands& IslandsFor(const dtQueryFilter& filter);
   MeshPlace NearestOnIsland(const MeshPlace& from, const MeshPlace& goal, const dtQueryFilter& filter);
   bool LeadsStraightTo(const MeshPlace& from, const types::Vector3& target, const dtQueryFilter& filter);
