@@ -26,27 +26,6 @@ TriggerStreams& StreamsOf(Collider& collider) {
 
 bool IsEnabled(const Collider& collider) { return PhysicsBody::Of(collider).world != nullptr; }
 
-void Tell(Collider& collider, const Handle<Collider>& other,
-          void (TriggerHandler::*callback)(const Handle<Collider>&),
-          rx::Subject<Handle<Collider>> TriggerStreams::*stream) {
-  const SceneObject& object = collider.object();
-  const auto guarded = [&](const auto& call) {
-    try {
-      call();
-    } catch (...) {
-      types::Log::CurrentException(object.name());
-    }
-  };
-  // By position: a handler may add components.
-  for (std::size_t i = 0, count = object.components().size(); i < count; ++i) {
-    Component* component = object.components()[i];
-    auto* handler = component->IsDestroyed() ? nullptr : dynamic_cast<TriggerHandler*>(component);
-    if (handler) guarded([&] { (handler->*callback)(other); });
-  }
-  if (TriggerStreams* streams = StateOf(collider).streams.get())
-    guarded([&] { (streams->*stream).Next(other); });
-}
-
 }  // namespace
 
 rx::Stream<Handle<Collider>> TriggerEnters(Collider& collider) { return StreamsOf(collider).enters; }
@@ -122,6 +101,35 @@ void TriggerTracker::Exit(Collider& collider, const Handle<Collider>& other) {
   overlaps.erase(std::ranges::find(overlaps, other));
   if (overlaps.empty()) spareLists_.push_back(std::exchange(overlaps, {}));
   Tell(collider, other, &TriggerHandler::OnTriggerExit, &TriggerStreams::exits);
+}
+
+// A cast that fails is dear, and a crowd has hundreds of stays in each step.
+TriggerHandler* TriggerTracker::AsHandler(Component& component) {
+  if (deafClasses_.contains(&typeid(component))) return nullptr;
+  auto* const handler = dynamic_cast<TriggerHandler*>(&component);
+  if (!handler) deafClasses_.insert(&typeid(component));
+  return handler;
+}
+
+void TriggerTracker::Tell(Collider& collider, const Handle<Collider>& other,
+                          void (TriggerHandler::*callback)(const Handle<Collider>&),
+                          rx::Subject<Handle<Collider>> TriggerStreams::*stream) {
+  const SceneObject& object = collider.object();
+  const auto guarded = [&](const auto& call) {
+    try {
+      call();
+    } catch (...) {
+      types::Log::CurrentException(object.name());
+    }
+  };
+  // By position: a handler may add components.
+  for (std::size_t i = 0, count = object.components().size(); i < count; ++i) {
+    Component* component = object.components()[i];
+    auto* handler = component->IsDestroyed() ? nullptr : AsHandler(*component);
+    if (handler) guarded([&] { (handler->*callback)(other); });
+  }
+  if (TriggerStreams* streams = StateOf(collider).streams.get())
+    guarded([&] { (streams->*stream).Next(other); });
 }
 
 void TriggerTracker::Watch(Collider& collider) {

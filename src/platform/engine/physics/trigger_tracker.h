@@ -1,6 +1,8 @@
 #pragma once
 
 #include <memory>
+#include <typeinfo>
+#include <unordered_set>
 #include <vector>
 
 #include "engine/physics/triggers.h"
@@ -46,9 +48,15 @@ class TriggerTracker {
   void Exit(Collider& collider, const Handle<Collider>& other);
   void TellStays();
   void Watch(Collider& collider);
+  TriggerHandler* AsHandler(Component& component);
+  void Tell(Collider& collider, const Handle<Collider>& other,
+            void (TriggerHandler::*callback)(const Handle<Collider>&),
+            rx::Subject<Handle<Collider>> TriggerStreams::*stream);
 
   std::vector<Handle<Collider>> stirred_;
   std::vector<Handle<Collider>> watched_;
+  // Of components that were found to be no handlers.
+  std::unordered_set<const std::type_info*> deafClasses_;
 
   // Kept so that a step allocates nothing, the emptied lists of overlaps too.
   std::vector<PhysicsBody*> found_;
