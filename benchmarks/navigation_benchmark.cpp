@@ -10,6 +10,7 @@
 #include "engine/physics/colliders.h"
 #include "project_root.h"
 #include "ratio.h"
+#include "scenarios/harness/fresh_process.h"
 
 namespace {
 
@@ -29,6 +30,7 @@ struct Village {
     return {.content = ShippedContent()};
   }
 
+  const FreshProcess process;
   engine::Device device{Settings()};
   engine::NavMeshSurface* surface;
 };
@@ -46,7 +48,10 @@ void PathAcrossTheVillage(benchmark::State& state) {
     for (int i = 0; i < Repeats; ++i) agent.CalculatePath(To, path);
   };
   work();
-  if (path.status != engine::NavMeshPathStatus::Complete) return state.SkipWithError("There is no way");
+  if (path.status != engine::NavMeshPathStatus::Complete) {
+    const Vector3 end = path.corners.empty() ? From : path.corners.back();
+    return state.SkipWithError(("The way ends at " + end.ToString()).c_str());
+  }
 
   const dtNavMeshQuery& query = engine::navigation::Navigation::Current().Nearest(From, 1, -1)->mesh->query();
   const dtQueryFilter filter;

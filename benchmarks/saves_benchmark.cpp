@@ -1,6 +1,7 @@
 #include <benchmark/benchmark.h>
 
 #include "core/generated/object_type_component.h"
+#include "core/loop/main_feature.h"
 #include "game_model/generated/game_context.h"
 #include "game_model/generated/game_matcher.h"
 #include "game_model/generated/position_component.h"
@@ -98,6 +99,8 @@ class Beach {
 
   void Clear() {
     for (ecs::AnyContext* context : rules_.contexts().allContexts()) context->DestroyAllEntities();
+    // Or the systems would hold on to them, and each round would be measured on memory that is new.
+    rules_.Get<MainFeature>().ClearReactiveSystems();
   }
 
   RunningRules rules_;

@@ -61,7 +61,8 @@ std::string FirstFive(const char* title, const std::vector<FrameProfile::Share>&
     text += fmt::format("\n    {:<42}{:7.1f} us {:6.2f} allocations", share.name, share.seconds * 1e6,
                         share.allocations);
   }
-  return text;
+  const FrameProfile::Share most = std::ranges::max(shares, {}, &FrameProfile::Share::allocations);
+  return text + fmt::format("\n    most allocations: {}, {:.2f}", most.name, most.allocations);
 }
 
 // Five minutes are timed, and five more profiled. The time of the benchmark is that of the mean frame.
