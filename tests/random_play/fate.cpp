@@ -9,6 +9,7 @@
 #include "core/db/objects.h"
 #include "core/db/tables/services.h"
 #include "core/generated/object_type_component.h"
+#include "crafting/furniture_factory.h"
 #include "engine/content/resources.h"
 #include "engine/device/phone.h"
 #include "engine/device/prefs.h"
@@ -81,6 +82,7 @@ class Fate {
     if (Every(0.7f)) GoToSomething();
     if (Every(20)) TakeOut(dice_.OneOf(Weapons), "PutOn");
     if (Every(6)) TakeOut(Floors().empty() ? EObjectType::WoodenFloor : dice_.OneOf(Furniture), "Placement");
+    if (Every(5)) PutUpChest();
     if (Every(60)) hands_.Run({Press{"Button - Menu"}, Press{"Main menu"}});
   }
 
@@ -196,7 +198,7 @@ class Fate {
                                                          Is::Ai(),
                                                          Is::NoteModel(),
                                                          Is::AllOf(Is::Place(), Is::Station())};
-    const auto& kind = kinds[dice_.ByWeight({2, 2, 6, 2, 1, 1, 3, 1, 2, 1, 10})];
+    const auto& kind = kinds[dice_.ByWeight({2, 2, 6, 2, 1, 1, 3, 1, 2, 1, 8})];
     std::vector<GameEntity*> things;
     for (GameEntity* thing : All().game().GetGroup(kind)) {
       if (thing->hasTransform() && thing->transform().Value && !thing->isDead()) things.push_back(thing);
@@ -245,6 +247,19 @@ class Fate {
     GoTo(place + Vector3::Up * 0.3f, "a building site");
     const Vector3 look = middle - place + Vector3::Down * (isOnFloor ? 1.4f : dice_.Between(-0.5f, 1.0f));
     hands_.Run({Face{place + look * 100}, Press{"Button - Interact"}});
+  }
+
+  // He seldom gets so far by himself before the game ends.
+  void PutUpChest() {
+    constexpr Db::Constructions::ConstructionPlace floor{-6, 0, 0}, chest{-7, 1, 0};
+    for (const GameEntity* piece : All().game().GetGroup(GameMatcher::Place())) {
+      if (Distance(GetPosition(*piece), {-3, 0, 0}) < 4) return;
+    }
+    stage_.Note("a chest is put up");
+    const GameEntity& site = *All().game().GetGroup(GameMatcher::ConstructionContainer()).entities().First();
+    auto& factory = stage_.game->Resolve<Game::Models::Constructions::IFurnitureFactory>();
+    factory.Create(site, EObjectType::WoodenFloor, floor, {});
+    factory.Create(site, EObjectType::Chest, chest, {});
   }
 
   void GoTo(const Vector3& place, const std::string& name) {
