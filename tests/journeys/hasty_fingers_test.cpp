@@ -1,5 +1,4 @@
-// What the player who does anything has found: touches that come in one frame, or before the rules have
-// served the one before.
+// Touches that come in one frame, or before the game has served the one before.
 
 #include <algorithm>
 
@@ -7,6 +6,7 @@
 #include "engine/canvas/pointer.h"
 #include "played_game.h"
 #include "ui/framework/windows_controller.h"
+#include "ui/project/dialog_windows.h"
 
 namespace {
 
@@ -43,6 +43,15 @@ TEST_F(HastyFingers, ATabDoesNotCloseTheHudInPlaceOfItsWindow) {
   TapAtOnce({"Button - Craft"});
   TapAtOnce({"Button - Blueprints", "Button - Close"});
   EXPECT_THAT(Windows(), ElementsAre("Gameplay", "Blueprints"));
+}
+
+TEST_F(HastyFingers, TheLoadingWindowGoesThoughAnAlertHasComeOverIt) {
+  Press("Menu");
+  Press("Main menu");
+  ASSERT_EQ(WindowOf(Project()), "Loading");
+  ShowAlert(Project().signals(), "The ad has failed");
+  Play(2);
+  EXPECT_EQ(WindowOf(Project()), "Empty");
 }
 
 TEST_F(HastyFingers, PlacingHasOneWindowHoweverOftenItIsAskedFor) {
