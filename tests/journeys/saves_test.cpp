@@ -375,6 +375,8 @@ TEST_F(SavedGame, IsFinishedWhenItsSceneEndsAtAnyStepWithOrWithoutThreads) {
     for (int frames = 0; frames < 4; ++frames) {
       SCOPED_TRACE(testing::Message() << frames << " frames, threads: " << hasThreads);
       Give(EObjectType::Plank, 1);
+      // On a busy machine the save of the start is still under way, and the request would be dropped.
+      while (Dao().SaveInProgress()) device_->Step();
       const std::string played = Lasting(Snapshot());
       BeginSave();
       for (int frame = 0; frame < frames; ++frame) device_->Step();
