@@ -20,9 +20,10 @@ const std::filesystem::path Content = ShippedContent();
 void LoadAllContent(benchmark::State& state) {
   RegisterGameClasses();
   Modules::Scenarios::RegisterClasses();
-  const engine::Device device;
+  const engine::Device device({.content = Content});
   for (auto _ : state) {
-    if (!engine::Resources(Content).LoadAll().empty()) state.SkipWithError("The content has mistakes");
+    const std::vector<std::string> mistakes = engine::Resources(Content).LoadAll();
+    if (!mistakes.empty()) return state.SkipWithError(mistakes.front().c_str());
   }
 }
 BENCHMARK(LoadAllContent)->Unit(benchmark::kMillisecond);
