@@ -57,6 +57,7 @@ class Frames {
     device_.Step(frameSeconds);
     log_.Flush();
     start_.Watch();
+    if (log_.HasErrors()) WatchForDeadEnd();
     if (options_.IsRealTime()) {
       next_ += std::chrono::duration_cast<Clock::duration>(std::chrono::duration<double>(frameSeconds));
       std::this_thread::sleep_until(next_);
@@ -67,16 +68,31 @@ class Frames {
  private:
   using Clock = std::chrono::steady_clock;
 
+  // An error may leave the game behind its splash screen or its loading window for good.
+  void WatchForDeadEnd() {
+    constexpr int LongestSeconds = 15;
+    const double now = device_.clock().unscaledTime();
+    if (now < nextLook_) return;
+    nextLook_ = now + 1;
+    secondsWithoutControls_ =
+        touch_screen::Look(device_).Reachable().empty() ? secondsWithoutControls_ + 1 : 0;
+    isAtDeadEnd_ = secondsWithoutControls_ > LongestSeconds;
+    if (isAtDeadEnd_) types::Log::Error("The game cannot go on: it shows nothing to touch");
+  }
+
   bool IsOver() const {
     const bool isTimeUp =
         options_.seconds && device_.clock().unscaledTime() + rx::kTimeRounding >= *options_.seconds;
-    return interrupted || device_.HasQuit() || start_.HasFailed() || isTimeUp;
+    return interrupted || device_.HasQuit() || start_.HasFailed() || isTimeUp || isAtDeadEnd_;
   }
 
   engine::Device& device_;
   const Options& options_;
   TerminalLog& log_;
   SceneStart start_;
+  double nextLook_ = 0;
+  int secondsWithoutControls_ = 0;
+  bool isAtDeadEnd_ = false;
   Clock::time_point next_ = Clock::now();
 };
 

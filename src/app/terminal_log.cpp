@@ -3,11 +3,14 @@
 #include <fmt/format.h>
 
 #include <algorithm>
+#include <cmath>
 #include <cstdio>
 
 namespace {
 
 constexpr int ShownInARow = 3;
+// An error that comes again within this time is only counted.
+constexpr double RepeatSeconds = 3;
 
 // An analytics event is logged by each back end, by the client and once more for each parameter. The first of
 // these lines says it all.
@@ -54,11 +57,16 @@ std::string_view TagOf(const types::LogEntry& entry) {
 TerminalLog::TerminalLog()
     : listening_(types::Log::Listen([this](const types::LogEntry& entry) { Write(entry); })) {}
 
-TerminalLog::~TerminalLog() { Flush(); }
+TerminalLog::~TerminalLog() {
+  Flush();
+  const std::lock_guard lock(mutex_);
+  EndRepeats(INFINITY);
+}
 
 void TerminalLog::SetTime(double seconds) {
   const std::lock_guard lock(mutex_);
   EndRow();
+  EndRepeats(seconds - RepeatSeconds);
   seconds_ = seconds;
 }
 
@@ -68,7 +76,8 @@ void TerminalLog::Flush() {
 }
 
 void TerminalLog::Write(const types::LogEntry& entry) {
-  if (entry.kind != types::LogKind::Log && entry.kind != types::LogKind::Warning) hasErrors_ = true;
+  const bool isError = entry.kind != types::LogKind::Log && entry.kind != types::LogKind::Warning;
+  if (isError) hasErrors_ = true;
   if (IsEcho(entry)) return;
 
   const std::lock_guard lock(mutex_);
@@ -78,7 +87,16 @@ void TerminalLog::Write(const types::LogEntry& entry) {
   if (++rowLines_ > ShownInARow) return;
 
   const std::string about = entry.context.empty() ? "" : fmt::format("  ({})", entry.context);
-  fmt::print("{:8.2f}  {}{}{}\n", seconds_, MarkOf(entry.kind), TextOf(entry), about);
+  const std::string text = MarkOf(entry.kind) + TextOf(entry) + about;
+  if (isError) {
+    if (const auto repeat = std::ranges::find(repeats_, text, &Repeat::text); repeat != repeats_.end()) {
+      repeat->lastSeconds = seconds_;
+      ++repeat->count;
+      return;
+    }
+    repeats_.push_back({text, seconds_});
+  }
+  fmt::print("{:8.2f}  {}\n", seconds_, text);
   std::fflush(stdout);
 }
 
@@ -86,4 +104,12 @@ void TerminalLog::EndRow() {
   if (rowLines_ > ShownInARow)
     fmt::print("{:8.2f}  {} … and {} more\n", seconds_, rowTag_, rowLines_ - ShownInARow);
   rowLines_ = 0;
+}
+
+void TerminalLog::EndRepeats(double before) {
+  std::erase_if(repeats_, [&](const Repeat& repeat) {
+    if (repeat.lastSeconds >= before) return false;
+    if (repeat.count > 0) fmt::print("{:8.2f}  … and {} more of: {}\n", seconds_, repeat.count, repeat.text);
+    return true;
+  });
 }

@@ -3,6 +3,7 @@
 #include "core/db/spawn.h"
 #include "engine/objects/component.h"
 #include "presentation/location_view_holder.h"
+#include "types/field_limits.h"
 #include "types/interfaces.h"
 
 namespace Ecs::Views::Linkable::Impl::Location {
@@ -49,8 +50,9 @@ class LocationView final : public Extends<engine::Component, ILocationViewHolder
   const Places<ILinkable>& WaterViews() const override { return waterViews; }
 
   RECORD(LocationView, (locationName), (locationType), (noteModels), (wayPointViews), (enemySpawnPointViews),
-         (playerRespawnPointViews), (lootPlaces), (doorPlaces), (simpleContainerPlaces),
-         (housesWithContainers), (locationResourcePlaces), (waterViews))
+         (playerRespawnPointViews), (lootPlaces), (doorPlaces, types::DistinctBy{"index"}),
+         (simpleContainerPlaces, types::DistinctBy{"index"}), (housesWithContainers),
+         (locationResourcePlaces), (waterViews))
 
  private:
   Uid locationUid_;

@@ -1,5 +1,6 @@
 #include "presentation/module.h"
 
+#include "engine/objects/required_component.h"
 #include "engine/objects/scene_object.h"
 #include "inject/container.h"
 #include "presentation/cameras/ray_cast_provider.h"
@@ -51,7 +52,7 @@ void BindPools(inject::Container& container) {
 
 void BindCanvas(inject::Container& container, engine::SceneObject& canvas) {
   container.BindInterfaces<Game::Models::Canvas::CanvasHolder>()
-      .WithArguments(engine::Handle<engine::Canvas>(canvas.Get<engine::Canvas>()))
+      .WithArguments(engine::Handle<engine::Canvas>(&engine::RequiredComponent<engine::Canvas>(canvas)))
       .Single();
   container.BindInterfaces<Game::Models::Camera::Impl::UiCameraHolder>()
       .WithArguments(engine::Handle<engine::Camera>(canvas.GetInChildren<engine::Camera>()))

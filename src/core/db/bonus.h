@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "core/db/reward.h"
+#include "types/field_limits.h"
 
 // What every player gets on top of what he earns.
 namespace Db::Bonus {
@@ -20,7 +21,7 @@ struct BonusSettings {
   int ExtraInventorySlots = 0;
 
   RECORD(BonusSettings, (DailyRewards), (ExperienceCoefficient), (HungerCoefficient), (ThirstCoefficient),
-         (ActiveMaxStaminaCoefficient), (NoiseCoefficient), (ExtraInventorySlots))
+         (ActiveMaxStaminaCoefficient), (NoiseCoefficient), (ExtraInventorySlots, types::Within{0, 100}))
 };
 
 struct IBonusBase {

@@ -7,6 +7,7 @@
 #include "core/db/enums/enemies.h"
 #include "core/db/enums/objects.h"
 #include "core/values/container_id.h"
+#include "types/field_limits.h"
 #include "types/interfaces.h"
 #include "types/record.h"
 
@@ -38,7 +39,8 @@ struct ADropContainerVo {
   int capacity = 0;
   std::vector<ResourceInDropContainer> resources;
 
-  RECORD(ADropContainerVo, (id), (name), (interactRange), (inspectionTimeS), (capacity), (resources))
+  RECORD(ADropContainerVo, (id), (name), (interactRange), (inspectionTimeS),
+         (capacity, types::Within{0, 100}), (resources, types::NotEmpty{}))
 };
 
 struct SimpleDropContainerVo final : ADropContainerVo {
@@ -64,8 +66,8 @@ struct ComplexDropContainerVo final : ADropContainerVo {
 
   EDropContainerType ContainerType() const override { return EDropContainerType::Complex; }
 
-  RECORD_EXTENDS(ComplexDropContainerVo, ADropContainerVo, (lockedResources), (unlockCoinsPrice),
-                 (lockedCapacity))
+  RECORD_EXTENDS(ComplexDropContainerVo, ADropContainerVo, (lockedResources, types::NotEmpty{}),
+                 (unlockCoinsPrice), (lockedCapacity, types::Within{0, 100}))
 };
 
 template <class Record>

@@ -8,6 +8,7 @@
 #include "core/utils/random/random.h"
 #include "engine/animation/human_bone.h"
 #include "engine/content/assets.h"
+#include "types/field_limits.h"
 #include "types/maths.h"
 #include "types/record.h"
 
@@ -157,7 +158,7 @@ struct ModelViews {
   EEnemyType enemyType{};
   std::vector<std::shared_ptr<engine::Template>> views;
 
-  RECORD(ModelViews, (enemyType, types::Required{}), (views))
+  RECORD(ModelViews, (enemyType, types::Required{}), (views, types::NotEmpty{}))
 };
 
 struct IEnemyModelViewBase {

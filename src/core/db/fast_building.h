@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "core/db/enums/objects.h"
+#include "types/field_limits.h"
 #include "types/record.h"
 
 // What the fast-building panel offers.
@@ -14,7 +15,8 @@ struct PrimitiveStructureVo {
   Stations::StationType stationType = Stations::StationType::None;
   std::vector<EObjectType> outcomeItems;
 
-  RECORD(PrimitiveStructureVo, (structureType, types::Required{}), (stationType), (outcomeItems))
+  RECORD(PrimitiveStructureVo, (structureType, types::Required{}), (stationType),
+         (outcomeItems, types::NotEmpty{}))
 };
 
 struct IFastBuildingBase {

@@ -7,6 +7,7 @@
 #include "core/values/container_id.h"
 #include "core/values/location_type.h"
 #include "core/values/place_kinds.h"
+#include "types/field_limits.h"
 #include "types/record.h"
 
 // What the places of a location come to hold.
@@ -59,8 +60,8 @@ struct HouseVo {
   // In percent: that a further container is of the house's own kind.
   float chanceOfMainContainerID = 0;
 
-  RECORD(HouseVo, (houseType, types::Required{}), (minContainersCount), (maxContainersCount),
-         (maxUniqueContainerID), (chanceOfMainContainerID))
+  RECORD(HouseVo, (houseType, types::Required{}), (minContainersCount, types::Within{0, 100}),
+         (maxContainersCount, types::Within{0, 100}), (maxUniqueContainerID), (chanceOfMainContainerID))
 };
 
 // What is not in the table is an error.

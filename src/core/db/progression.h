@@ -5,6 +5,7 @@
 
 #include "core/db/enums/enemies.h"
 #include "core/db/enums/player.h"
+#include "types/field_limits.h"
 #include "types/interfaces.h"
 #include "types/record.h"
 
@@ -45,7 +46,7 @@ struct PlayerLevelByExperienceVo {
   int Level = 0;
   int RequiredExperience = 0;
 
-  RECORD(PlayerLevelByExperienceVo, (Level), (RequiredExperience))
+  RECORD(PlayerLevelByExperienceVo, (Level), (RequiredExperience, types::Within{0}))
   RECORD_ATTRIBUTES(types::Required{})
 };
 
@@ -68,7 +69,7 @@ struct PlayerLevelProgression {
 
   std::string ToString() const { return types::FieldsText(*this); }
 
-  RECORD(PlayerLevelProgression, (PlayerLevel), (XpToNextLevel))
+  RECORD(PlayerLevelProgression, (PlayerLevel), (XpToNextLevel, types::Within{0}))
 };
 
 struct IPlayerXpProgressionVo {

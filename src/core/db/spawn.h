@@ -6,6 +6,7 @@
 
 #include "core/db/objects.h"
 #include "core/values/location_type.h"
+#include "types/field_limits.h"
 #include "types/maths.h"
 
 // What locations are filled with.
@@ -114,8 +115,8 @@ struct OasisSpawnEnemyVo {
   float minSpawnDelay = 0;
   float maxSpawnDelay = 0;
 
-  RECORD(OasisSpawnEnemyVo, (locationType, types::Required{}), (startEnemyCount), (maxSpawnedEnemy),
-         (enemyCount), (minSpawnDelay), (maxSpawnDelay))
+  RECORD(OasisSpawnEnemyVo, (locationType, types::Required{}), (startEnemyCount, types::Within{0, 200}),
+         (maxSpawnedEnemy, types::Within{0, 200}), (enemyCount), (minSpawnDelay), (maxSpawnDelay))
 };
 
 struct IOasisSpawnEnemyBase {

@@ -5,6 +5,7 @@
 #include "core/contexts.h"
 #include "core/loop/main_feature.h"
 #include "ecs/context.h"
+#include "engine/device/device.h"
 #include "types/errors.h"
 #include "types/log.h"
 
@@ -42,8 +43,14 @@ MainBootstrap::MainBootstrap(MainFeature& feature, Contexts& contexts,
 
 void MainBootstrap::Initialize() {
   if (isInitialized_) throw types::InvalidOperationError("[MainBootstrap] Bootstrap already is initialized");
-  for (IStartable* startable : startables_) startable->Start();
-  feature_.Initialize();
+  try {
+    for (IStartable* startable : startables_) startable->Start();
+    feature_.Initialize();
+  } catch (...) {
+    hasEnded_ = isPaused_ = true;
+    engine::Device::Current().Quit();
+    throw;
+  }
   isInitialized_ = true;
   types::Log::Info("[MainBootstrap] The game is running");
 }

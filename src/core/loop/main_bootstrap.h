@@ -23,6 +23,7 @@ class MainBootstrap final
 
   void Pause(bool isPaused) override { isPaused_ = isPaused || hasEnded_; }
   void Reset() override;
+  // An exception leaves half a world, which no system may run on or save: the loop stops, and the app quits.
   void Initialize() override;
   // For good: no system runs any more, even if frames still come.
   void Dispose() override;

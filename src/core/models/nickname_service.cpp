@@ -5,6 +5,7 @@
 #include "engine/content/resources.h"
 #include "engine/device/device.h"
 #include "io/json.h"
+#include "io/json_document.h"
 
 namespace Core::Models::Nickname::Impl {
 
@@ -12,7 +13,11 @@ std::optional<NicknamesVo> LocalStorageNicknameDao::GetAllNicknames() {
   const auto list =
       engine::Device::Current().resources().Load<engine::TextAsset>("Settings/Game/NicknamesList");
   if (!list) return std::nullopt;
-  return io::FromJson<NicknamesVo>(list->text);
+  try {
+    return io::FromJson<NicknamesVo>(list->text);
+  } catch (const io::TextError& error) {
+    throw io::TextError(list->name(), error.place(), error.reason());
+  }
 }
 
 NicknameService::NicknameService(INicknameDao& nicknameDao) : nicknameDao_(nicknameDao) {}

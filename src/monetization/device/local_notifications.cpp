@@ -8,6 +8,7 @@
 #include "monetization/device/bindings.h"
 #include "monetization/device/notification_service.h"
 #include "rx/scheduler.h"
+#include "types/field_limits.h"
 #include "types/log.h"
 #include "types/text.h"
 
@@ -130,7 +131,7 @@ class NotificationInstaller final : public inject::Installer {
     container.Bind<INotificationService>().FromInstance(engine::Handle<NotificationService>(&service));
   }
 
-  RECORD(NotificationInstaller, (notificationsManager), (notificationService), (channels))
+  RECORD(NotificationInstaller, (notificationsManager), (notificationService), (channels, types::NotEmpty{}))
   RECORD_ATTRIBUTES(types::Required{})
 };
 

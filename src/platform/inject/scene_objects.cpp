@@ -32,7 +32,7 @@ Binder& Binder::FromTemplate(std::shared_ptr<engine::Template> original, engine:
              copy.GetAllInChildren<engine::Component>(engine::Inactive::Included)) {
           if (Instance found = InstanceIn(*component, made); found.object) return found;
         }
-        return Instance();
+        throw ResolveError("The template " + original->name() + " has no " + made.type.Name());
       });
   return *this;
 }

@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "types/field_limits.h"
 #include "types/maths.h"
 #include "types/text.h"
 #include "types/value_map.h"
@@ -82,6 +83,23 @@ types::Value Box(const JsonNode& node) {
   return std::visit(Boxing{}, node.value);
 }
 
+// Nothing for a value that is no number.
+std::optional<double> NumberIn(const ValueType& type, const void* value) {
+  if (type.kind() == ValueKind::Float) return static_cast<const types::FloatType&>(type).Get(value);
+  if (type.kind() != ValueKind::Integer) return {};
+  return static_cast<double>(static_cast<const types::IntegerType&>(type).Get(value));
+}
+
+bool HasTwins(const types::ListType& type, const void* list, std::string_view keyName) {
+  const Field& key = *static_cast<const types::RecordType&>(type.Element()).Find(keyName);
+  for (std::size_t second = 1; second < type.Size(list); ++second) {
+    for (std::size_t first = 0; first < second; ++first) {
+      if (key.Type().Equal(key.In(type.At(list, first)), key.In(type.At(list, second)))) return true;
+    }
+  }
+  return false;
+}
+
 // One call of the reader: what it needs at every level.
 class Reading {
  public:
@@ -106,11 +124,13 @@ class Reading {
         return static_cast<const types::IntegerType&>(type).Set(value, text->front());
       }
       case ValueKind::Integer:
-        return ReadInteger(node, static_cast<const types::IntegerType&>(type), value);
+        ReadInteger(node, static_cast<const types::IntegerType&>(type), value);
+        return CheckFigure(node, *NumberIn(type, value));
       case ValueKind::Enum:
         return ReadEnum(node, static_cast<const types::IntegerType&>(type), value);
       case ValueKind::Float:
-        return ReadFloat(node, static_cast<const types::FloatType&>(type), value);
+        ReadFloat(node, static_cast<const types::FloatType&>(type), value);
+        return CheckFigure(node, *NumberIn(type, value));
       case ValueKind::Text:
         return static_cast<const types::TextType&>(type).Set(value, TextIn(node, type));
       case ValueKind::Coded:
@@ -172,6 +192,7 @@ class Reading {
       }
       if (options_.emptiesMissing) Empty(field.Type(), field.In(record));
     }
+    CheckLimits(object, type, record);
     return given;
   }
 
@@ -182,6 +203,54 @@ class Reading {
 
   [[noreturn]] void Refuse(const JsonNode& node, const ValueType& type) const {
     Fail(node, fmt::format("{} needs {}, not {}", type.token().Name(), Expected(type), node.KindName()));
+  }
+
+  void CheckFigure(const JsonNode& node, double number) const {
+    if (!options_.onFlaw || std::abs(number) <= types::LargestFigure) return;
+    options_.onFlaw(node, fmt::format("This needs a number from -{0} to {0}", types::LargestFigure));
+  }
+
+  // Of the fields that were given, and of what the others are left with.
+  void CheckLimits(const JsonNode& node, const types::RecordType& type, const void* record) const {
+    if (!options_.onFlaw) return;
+    const auto* items = node.As<JsonNode::List>();
+    for (const Field& field : type.fields()) {
+      const JsonNode* given = items ? &(*items)[&field - type.fields().data()] : node.Find(field.FileName());
+      CheckLimits(node, given, type, field, field.In(record));
+    }
+  }
+
+  void CheckLimits(const JsonNode& object, const JsonNode* given, const types::RecordType& owner,
+                   const Field& field, const void* value) const {
+    const auto tell = [&](const std::string& wanted) {
+      options_.onFlaw(given ? *given : object,
+                      fmt::format("{} needs {}'{}'", owner.token().Name(), wanted, field.FileName()));
+    };
+    const ValueType& type = field.Type();
+    static constexpr types::Within anyCount{-types::LargestCount, types::LargestCount};
+    const types::Within* within = field.attributes.Find<types::Within>();
+    if (!within && given && type.kind() == ValueKind::Integer) within = &anyCount;
+    if (within) {
+      const double number = NumberIn(type, value).value();
+      // A float is a little off what was written.
+      if (static_cast<float>(number) < static_cast<float>(within->least) || number > within->most)
+        tell(fmt::format("a number from {} to {} as ", within->least, within->most));
+    } else if (const auto* distinct = field.attributes.Find<types::DistinctBy>()) {
+      if (HasTwins(static_cast<const types::ListType&>(type), value, distinct->field))
+        tell(fmt::format("another '{}' for each of ", distinct->field));
+    } else if (field.attributes.Find<types::NotEmpty>()) {
+      if (static_cast<const types::ListType&>(type).Size(value) == 0) tell("something in ");
+    } else if (type.kind() == ValueKind::Reference) {
+      // One that is named may be filled later.
+      const bool isNamed = given && !given->IsNull();
+      if (isNamed || !static_cast<const types::ReferenceType&>(type).IsEmpty(value)) return;
+      if (options_.needsNoReferences && options_.needsNoReferences(owner)) return;
+      if (!field.attributes.Find<types::MayBeEmpty>()) tell("");
+    } else if (type.kind() == ValueKind::Record && !given && !IsBox(type) &&
+               !dynamic_cast<const types::MapType*>(&type)) {
+      const auto& record = static_cast<const types::RecordType&>(type);
+      for (const Field& inner : record.fields()) CheckLimits(object, nullptr, record, inner, inner.In(value));
+    }
   }
 
   void RequireFirst(const JsonNode::Members& members, const JsonMember& member) const {
@@ -221,6 +290,7 @@ class Reading {
     for (std::size_t index = 0; index < fields.size(); ++index) {
       Read(items[index], fields[index].Type(), fields[index].In(record));
     }
+    CheckLimits(node, type, record);
   }
 
   void ReadMap(const JsonNode& node, const types::MapType& type, void* value) const {

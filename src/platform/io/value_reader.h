@@ -26,6 +26,10 @@ struct ReadOptions {
   // Fills a reference to something that lives elsewhere; null empties one by itself. The value stays where it
   // is, so the hook may keep the address and fill it later. Without a hook references are mistakes.
   std::function<void(const JsonNode& node, const types::ReferenceType& type, void* value)> readReference = {};
+  // Hears of what can be read but is beyond the limits of types/field_limits.h; the reading goes on.
+  std::function<void(const JsonNode& node, const std::string& reason)> onFlaw = {};
+  // Tells the records of which every reference may be empty.
+  bool (*needsNoReferences)(const types::RecordType& type) = nullptr;
 };
 
 // Fills described values from the nodes of a document. Colours may be given as "#FF8800". Mistakes are

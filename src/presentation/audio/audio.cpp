@@ -12,6 +12,7 @@
 #include "engine/content/resources.h"
 #include "engine/content/scenes.h"
 #include "engine/device/device.h"
+#include "engine/objects/required_component.h"
 #include "game_model/generated/game_context.h"
 #include "inject/scene_objects.h"
 #include "presentation/audio/audio_installer.h"
@@ -185,7 +186,7 @@ class MvAudioUiPlayables final : public Implements<inject::IInitializable, injec
 
 void AudioInstaller::InstallBindings(inject::Container& container) {
   const engine::Handle<IMvAudioSources> sources =
-      inject::Instantiate(container, *audioSources).Get<IMvAudioSources>();
+      &engine::RequiredComponent<IMvAudioSources>(inject::Instantiate(container, *audioSources));
   container.Bind<IMvAudioSources>().FromInstance(sources).WhenInjectedInto<MvAudio>();
   container.BindSelfAndInterfaces<MvAudio>().WithArguments(MusicTracks{Tracks}).Single().NonLazy();
   container.BindInterfaces<MvAudioUiPlayables>().Single().NonLazy();

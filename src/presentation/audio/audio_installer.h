@@ -5,6 +5,7 @@
 
 #include "engine/content/assets.h"
 #include "inject/context.h"
+#include "types/field_limits.h"
 
 namespace MvUtils::MvAudio {
 
@@ -13,12 +14,11 @@ class AudioInstaller final : public inject::Installer {
  public:
   // With MvAudioSources on its root.
   std::shared_ptr<engine::Template> audioSources;
-  // At least one.
   std::vector<std::shared_ptr<engine::AudioClip>> Tracks;
 
   void InstallBindings(inject::Container& container) override;
 
-  RECORD(AudioInstaller, (audioSources, types::Required{}), (Tracks, types::Required{}))
+  RECORD(AudioInstaller, (audioSources, types::Required{}), (Tracks, types::NotEmpty{}, types::Required{}))
 };
 
 }  // namespace MvUtils::MvAudio

@@ -9,6 +9,7 @@
 #include "presentation/grass/chunk_tree.h"
 #include "presentation/grass/sampling.h"
 #include "presentation/scenery/scenery_services.h"
+#include "types/field_limits.h"
 
 namespace GrassSystem {
 
@@ -38,8 +39,9 @@ class GrassEngine final : public engine::Component, public IGrassEngine {
   std::vector<engine::Handle<engine::MeshFilter>> meshFilters;
   float visibleRectSize = 48;
 
-  RECORD(GrassEngine, (debugDetailColor), (grassSetting, types::Required{}), (updateDistance), (sliceDepth),
-         (grassDataCacheSize), (grassDensity), (meshFilters), (visibleRectSize))
+  RECORD(GrassEngine, (debugDetailColor), (grassSetting, types::Required{}), (updateDistance),
+         (sliceDepth, types::Within{1, 8}), (grassDataCacheSize, types::Within{1, 1000}),
+         (grassDensity, types::Within{0, 1000}), (meshFilters), (visibleRectSize))
 
  private:
   struct Meadow {

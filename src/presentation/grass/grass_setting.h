@@ -7,6 +7,7 @@
 #include "engine/objects/scene_object.h"
 #include "engine/particles/particle_system.h"
 #include "engine/rendering/texture.h"
+#include "types/field_limits.h"
 
 namespace GrassSystem {
 
@@ -29,7 +30,7 @@ struct GrassLayer {
   std::shared_ptr<engine::Template> particleSystem;
   GrassLayerSettings settings;
 
-  RECORD(GrassLayer, (particleSystem), (settings))
+  RECORD(GrassLayer, (particleSystem, types::MayBeEmpty{}), (settings))
 };
 
 // What grows where: each channel of the map says how much of its layer.

@@ -7,6 +7,7 @@
 #include "game_model/generated/opened_removed_listener.h"
 #include "presentation/audio/sound_fx_helper.h"
 #include "presentation/objects/interactable_view.h"
+#include "types/field_limits.h"
 
 namespace Db::Sound {
 struct IInteractSoundBase;
@@ -31,7 +32,8 @@ class DoorView final : public InteractableView, public IOpenedListener, public I
   void OnOpened(GameEntity* /*entity*/) override { SetOpen(true); }
   void OnOpenedRemoved(GameEntity* /*entity*/) override { SetOpen(false); }
 
-  RECORD_EXTENDS(DoorView, InteractableView, (openType_), (audioSource_), (doorTransform_), (doorTransform2_))
+  RECORD_EXTENDS(DoorView, InteractableView, (openType_), (audioSource_), (doorTransform_),
+                 (doorTransform2_, types::MayBeEmpty{}))
 
  private:
   void StopListening(GameEntity& entity) override;

@@ -4,6 +4,7 @@
 #include "actions/generated/action_context.h"
 #include "core/db/constructions.h"
 #include "crafting/building/grid.h"
+#include "engine/objects/required_component.h"
 #include "engine/physics/triggers.h"
 #include "game_model/generated/game_entity.h"
 #include "game_model/generated/place_component.h"
@@ -86,7 +87,7 @@ void FurnitureView::OnDestroyed(GameEntity* entity) {
   if (objCollider_) objCollider_->enabled(false);
   if (!entity->isNoSupport()) return;
   const engine::SceneObject& model = renderer_->object();
-  destroyEffectViewPool_->Spawn()->Play(model.Get<engine::MeshFilter>()->mesh(), model);
+  destroyEffectViewPool_->Spawn()->Play(engine::RequiredComponent<engine::MeshFilter>(model).mesh(), model);
 }
 
 void InteractableFurnitureView::Inject(inject::Container& container) {

@@ -20,6 +20,7 @@
 #include "presentation/linking/object_view.h"
 #include "presentation/objects/building_trigger_view.h"
 #include "tween/tween.h"
+#include "types/field_limits.h"
 #include "world/backlight_service.h"
 
 class ActionContext;
@@ -60,7 +61,8 @@ class FurnitureView : public ObjectView,
   void OnDestroyed(GameEntity* entity) override;
   using ObjectView::OnDestroyed;
 
-  RECORD(FurnitureView, (renderer_), (buildingTrigger_), (objCollider_), (pivot_))
+  RECORD(FurnitureView, (renderer_), (buildingTrigger_, types::MayBeEmpty{}), (objCollider_),
+         (pivot_, types::MayBeEmpty{}))
 
  protected:
   engine::MeshRenderer& renderer() const { return *renderer_; }

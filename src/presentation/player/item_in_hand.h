@@ -7,6 +7,7 @@
 #include "game_model/generated/interacting_listener.h"
 #include "presentation/linking/linkable_view.h"
 #include "rx/subscription.h"
+#include "types/field_limits.h"
 
 class ActionContext;
 class GameContext;
@@ -57,7 +58,7 @@ class ItemInHand : public LinkableView,
   void OnDestroyed(GameEntity* item) override;
   void OnDestroyed() override { shot_.Dispose(); }
 
-  RECORD(ItemInHand, (type), (FxMuzzleFlareFX), (SfxInteractedSound))
+  RECORD(ItemInHand, (type), (FxMuzzleFlareFX, types::MayBeEmpty{}), (SfxInteractedSound))
 
  private:
   enum class Use { Work, Attack, Shot };

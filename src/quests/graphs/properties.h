@@ -5,6 +5,7 @@
 
 #include "core/db/marker.h"
 #include "graph/node.h"
+#include "types/field_limits.h"
 
 namespace Game::Models::Mission::Quests::Properties {
 
@@ -37,7 +38,7 @@ class MarkerProperty final : public APropertyNode {
   // Made at its first use, and the same for all quests: it names none.
   const ::Db::Marker::MarkerInfo& MarkerInfo() const;
 
-  RECORD(MarkerProperty, (objectType), (type), (sprite), (offset), (markerApplyType))
+  RECORD(MarkerProperty, (objectType), (type), (sprite, types::MayBeEmpty{}), (offset), (markerApplyType))
 
  private:
   mutable std::optional<::Db::Marker::MarkerInfo> markerInfo_;

@@ -3,6 +3,7 @@
 #include <any>
 
 #include "engine/animation/animator.h"
+#include "engine/objects/required_component.h"
 #include "engine/rendering/camera.h"
 #include "game_model/generated/game_context.h"
 #include "game_model/generated/rotation_component.h"
@@ -104,7 +105,8 @@ class DisplayMoveFingerPreSa::TaskBuilder final : public AActionBuilder<DisplayM
     engine::SceneObject& finger =
         InstantiateFinger("FingerMoveTutorialView", uiCamera_.GetCamera()->object().Root());
     finger.SetAsFirstSibling();
-    finger.Get<engine::Animator>()->SetTrigger(node.directionRightToLeft ? "RightToLeft" : "LeftToRight");
+    engine::RequiredComponent<engine::Animator>(finger).SetTrigger(node.directionRightToLeft ? "RightToLeft"
+                                                                                             : "LeftToRight");
     quest.questParams().Value.emplace(FingerKey, Finger(&finger));
   }
 

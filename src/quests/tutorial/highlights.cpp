@@ -1,6 +1,7 @@
 #include "quests/tutorial/highlights.h"
 
 #include "engine/canvas/canvas.h"
+#include "engine/objects/required_component.h"
 #include "quests/registration.h"
 #include "quests/tutorial/finger_template.h"
 #include "rx/scheduler.h"
@@ -61,7 +62,7 @@ void AFingerElementHighlight::Highlight() {
   timer_.Set(engine::Device::Current().scheduler().NextFrame([this] {
     engine::SceneObject& finger = GetFinger();
     finger.SetActive(true);
-    finger.Get<FingerTutorialView>()->SetTrigger(GetTrigger());
+    engine::RequiredComponent<FingerTutorialView>(finger).SetTrigger(GetTrigger());
   }));
 }
 

@@ -80,7 +80,11 @@ void FastBuildingController::SelectStructure(const PrimitiveStructureView& selec
 }
 
 void FastBuildingController::AddResource(::Db::Stations::StationType station, EObjectType piece) {
-  const ::Db::Receipts::ItemVo material = receipts_->GetIncomeObjects(station, piece).at(0);
+  const auto ingredients = receipts_->GetIncomeObjects(station, piece);
+  if (ingredients.empty())
+    throw types::Error(
+        types::Format("[FastBuildingController] The receipt of {0} has no ingredients", piece));
+  const ::Db::Receipts::ItemVo material = ingredients.front();
   FastResourceView& entry = View().fastResourcesCollection->Create();
   entry.resourceIcon->sprite(icons_->GetIconObject(material.Type));
   entry.ResourceVo = material;

@@ -3,6 +3,7 @@
 #include "core/contexts_extensions.h"
 #include "core/utils/scene/scene_helpers.h"
 #include "engine/canvas/canvas.h"
+#include "engine/objects/required_component.h"
 #include "game_model/generated/owner_component.h"
 #include "survival/buffs/buff_model.h"
 #include "survival/generated/buff_context.h"
@@ -53,7 +54,7 @@ void BuffsViewController::RebuildFor(const BuffEntity& changed) {
   for (BuffEntity* buff : owned) {
     if (buff->isDestroyed() || !buff->buffModel().Value->Sprite) continue;
     BuffElement& element = row[place];
-    auto& frame = *element.object().Get<engine::RectTransform>();
+    auto& frame = engine::RequiredComponent<engine::RectTransform>(element.object());
     frame.anchoredPosition({static_cast<float>(place++) * frame.sizeDelta().x, 0});
     element.Link(buff, buffs_);
   }

@@ -16,7 +16,7 @@ TEST(MistakesInTables, AreToldWithFilePlaceAndReason) {
   } cases[] = {
       {"WeaponBase", R"("weapons": [{"type": "Axe", "Sprad": 1}])",
        "2:29: There is no field 'Sprad' in WeaponVo"},
-      {"WeaponBase", R"("weapons": [{"type": 80}])", "2:22: There is no 80 in EObjectType"},
+      {"WeaponBase", R"("weapons": [{"type": 800}])", "2:22: There is no 800 in EObjectType"},
       {"NoiseSettingsBase", R"("Noises": [{"Radius": 5}])", "2:12: NoiseVo needs 'Type'"},
       {"ScriptableCameraBase", R"("Settings": null)", "1:1: ScriptableCameraBase needs 'Settings'"},
       {"PrefabsBase", R"("prefabs": [{"Name": "Well", "Template": null}])", "2:13: Prefab needs 'Template'"},

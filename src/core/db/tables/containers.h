@@ -7,6 +7,7 @@
 #include "core/db/find.h"
 #include "core/db/tables/patchable_table.h"
 #include "engine/content/assets.h"
+#include "types/field_limits.h"
 
 namespace Db::Container::Impls {
 
@@ -43,7 +44,8 @@ struct GlobalContainerSettingsBase final : Extends<engine::DataAsset, IGlobalCon
   int ContainerCapacity() const override { return containerCapacity; }
   int InnerContainerCapacity() const override { return lockedContainerCapacity; }
 
-  RECORD(GlobalContainerSettingsBase, (containerCapacity), (lockedContainerCapacity))
+  RECORD(GlobalContainerSettingsBase, (containerCapacity, types::Within{1, 100}),
+         (lockedContainerCapacity, types::Within{1, 100}))
 };
 
 }  // namespace Db::Container::Impls

@@ -6,6 +6,7 @@
 #include "core/db/tables/patchable_table.h"
 #include "core/db/tools.h"
 #include "engine/content/assets.h"
+#include "types/field_limits.h"
 #include "types/interfaces.h"
 
 namespace Db::Objects::Impls {
@@ -70,7 +71,7 @@ struct FastBuildingBase final : Extends<engine::DataAsset, IFastBuildingBase> {
     return primitiveStructures;
   }
 
-  RECORD(FastBuildingBase, (primitiveStructures))
+  RECORD(FastBuildingBase, (primitiveStructures, types::NotEmpty{}))
 };
 
 }  // namespace Db::Building::Impls

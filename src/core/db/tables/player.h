@@ -7,6 +7,7 @@
 #include "core/db/player_attributes.h"
 #include "core/db/tables/patchable_table.h"
 #include "engine/content/assets.h"
+#include "types/field_limits.h"
 #include "types/interfaces.h"
 
 namespace Db::Player::Impls {
@@ -46,7 +47,8 @@ struct InitialPlayerParametersBase final : Extends<engine::DataAsset, IPlayerPar
 
   RECORD(InitialPlayerParametersBase, (initialCoins), (speed), (stealthSpeed), (jumpSpeed), (jumpForce),
          (initialHealth), (initialHunger), (initialThirst), (initialStamina), (initialStaminaRegeneration),
-         (initialOxygen), (initialVitality), (gravityDivider), (stealthModeBonus), (overloadedModePenalty))
+         (initialOxygen), (initialVitality), (gravityDivider, types::Within{0.01}), (stealthModeBonus),
+         (overloadedModePenalty))
 };
 
 struct GameSettingsBase final

@@ -49,6 +49,18 @@ void ReadAssetReference(const io::JsonDocument& document, const io::JsonNode& no
   type.Set(value, std::move(asset));
 }
 
+io::ReadOptions Gathering(Flaws& flaws, const io::JsonDocument& document) {
+  io::ReadOptions options;
+  options.onFlaw = [&](const io::JsonNode& node, const std::string& reason) {
+    flaws.emplace_back(io::TextError(document.name(), node.place, reason).what());
+  };
+  // An image needs no sprite, a source no clip: the engine's classes do without all that they refer to.
+  options.needsNoReferences = [](const types::RecordType& type) {
+    return type.token().FullName().starts_with("engine.");
+  };
+  return options;
+}
+
 std::string_view NameOf(const SceneObject* object) { return object->name(); }
 
 std::string PathOf(const SceneObject& object) {
@@ -75,24 +87,29 @@ void ReadFields(const io::JsonDocument& document, const io::ValueReader& reader,
   }
 }
 
-void ReadAsset(const io::JsonDocument& document, const io::JsonNode& node, const AssetClass& assetClass,
-               Asset& asset, Resources& resources, std::span<const std::string_view> others) {
-  io::ReadOptions options;
+Flaws ReadAsset(const io::JsonDocument& document, const io::JsonNode& node, const AssetClass& assetClass,
+                Asset& asset, Resources& resources, std::span<const std::string_view> others) {
+  Flaws flaws;
+  io::ReadOptions options = Gathering(flaws, document);
   options.readReference = [&](const io::JsonNode& given, const types::ReferenceType& type, void* value) {
     const auto* assetType = dynamic_cast<const AssetReferenceType*>(&type);
     if (!assetType) document.Fail(given.place, "An asset cannot refer to objects of a scene");
     ReadAssetReference(document, given, *assetType, value, resources);
   };
   const io::ValueReader reader(document, std::move(options));
-  if (auto* own = dynamic_cast<SelfReadingAsset*>(&asset)) return own->Read({document, reader, node, others});
-  ReadFields(document, reader, node, assetClass.type, assetClass.fields(), assetClass.record(asset), others);
+  if (auto* own = dynamic_cast<SelfReadingAsset*>(&asset))
+    own->Read({document, reader, node, others});
+  else
+    ReadFields(document, reader, node, assetClass.type, assetClass.fields(), assetClass.record(asset),
+               others);
+  return flaws;
 }
 
 TreeReader::TreeReader(const io::JsonDocument& document, Resources& resources)
     : document_(document), resources_(resources), reader_(document, Options()) {}
 
 io::ReadOptions TreeReader::Options() {
-  io::ReadOptions options;
+  io::ReadOptions options = Gathering(flaws_, document_);
   options.readReference = [this](const io::JsonNode& node, const types::ReferenceType& type, void* value) {
     if (const auto* asset = dynamic_cast<const AssetReferenceType*>(&type)) {
       ReadAssetReference(document_, node, *asset, value, resources_);

@@ -30,9 +30,12 @@ void ReadFields(const io::JsonDocument& document, const io::ValueReader& reader,
                 types::TypeToken type, const types::RecordType* fields, void* record,
                 std::span<const std::string_view> others);
 
+// What is beyond the limits of types/field_limits.h, each told like a mistake.
+using Flaws = std::vector<std::string>;
+
 // Fills the fields of an asset; members named in `others` are left to the caller.
-void ReadAsset(const io::JsonDocument& document, const io::JsonNode& node, const AssetClass& assetClass,
-               Asset& asset, Resources& resources, std::span<const std::string_view> others = {});
+Flaws ReadAsset(const io::JsonDocument& document, const io::JsonNode& node, const AssetClass& assetClass,
+                Asset& asset, Resources& resources, std::span<const std::string_view> others = {});
 
 // Builds trees of objects from a document, one object after the other. Nothing becomes active.
 class TreeReader {
@@ -52,6 +55,7 @@ class TreeReader {
   // From 0 to 1, of the objects that are planned.
   float Progress() const { return static_cast<float>(built_) / static_cast<float>(std::max(count_, 1)); }
   const std::vector<SceneObject*>& roots() const { return roots_; }
+  const Flaws& flaws() const { return flaws_; }
 
  private:
   struct Planned {
@@ -84,6 +88,7 @@ class TreeReader {
   // The object whose components are being read.
   SceneObject* owner_ = nullptr;
   std::vector<Reference> references_;
+  Flaws flaws_;
 };
 
 }  // namespace engine

@@ -53,6 +53,7 @@ struct Resources::Entry {
   // An empty asset of the same class.
   std::shared_ptr<const Asset> sample = nullptr;
   std::shared_ptr<Asset> asset = nullptr;
+  Flaws flaws = {};
   bool isLoading = false;
 };
 
@@ -183,8 +184,8 @@ struct Resources::Content {
     Open(entry);
     if (entry.source == Entry::Source::Template) return ReadTemplate(entry);
     std::shared_ptr<Asset> asset = entry.assetClass->create();
-    ReadAsset(*entry.document, *entry.node, *entry.assetClass, *asset, resources,
-              entry.isOneOfMany ? std::span<const std::string_view>() : assetParts);
+    entry.flaws = ReadAsset(*entry.document, *entry.node, *entry.assetClass, *asset, resources,
+                            entry.isOneOfMany ? std::span<const std::string_view>() : assetParts);
     if (auto* data = dynamic_cast<DataAsset*>(asset.get())) {
       try {
         data->OnLoaded();
@@ -195,7 +196,7 @@ struct Resources::Content {
     return asset;
   }
 
-  std::shared_ptr<Asset> ReadTemplate(const Entry& entry) {
+  std::shared_ptr<Asset> ReadTemplate(Entry& entry) {
     TreeReader reader(*entry.document, resources);
     reader.Plan(*entry.node, LastPart(entry.path));
     try {
@@ -205,7 +206,20 @@ struct Resources::Content {
       for (SceneObject* root : reader.roots()) ObjectTree::Discard(*root);
       throw;
     }
+    entry.flaws = reader.flaws();
     return std::make_shared<Template>(reader.roots().front());
+  }
+
+  Flaws ReadScene(const std::string& name, const std::function<void(const Scene&)>& inspect) {
+    const fs::path file = resources.FindScene(name);
+    const io::JsonDocument document(io::ReadText(file), file.string());
+    Scene scene(name);
+    TreeReader reader(document, resources);
+    reader.Plan(scene);
+    while (reader.BuildNext()) continue;
+    reader.Connect();
+    inspect(scene);
+    return reader.flaws();
   }
 };
 
@@ -254,31 +268,31 @@ std::vector<std::string> Resources::SceneNames() {
 }
 
 void Resources::InspectScene(const std::string& name, const std::function<void(const Scene&)>& inspect) {
-  const fs::path file = FindScene(name);
-  const io::JsonDocument document(io::ReadText(file), file.string());
-  Scene scene(name);
-  TreeReader reader(document, *this);
-  reader.Plan(scene);
-  while (reader.BuildNext()) continue;
-  reader.Connect();
-  inspect(scene);
+  content_->ReadScene(name, inspect);
 }
 
 std::vector<std::string> Resources::LoadAll() {
   std::vector<std::string> mistakes;
+  const auto tell = [&](const std::string& mistake) {
+    // The same mistake may keep several assets from loading.
+    if (std::ranges::find(mistakes, mistake) == mistakes.end()) mistakes.push_back(mistake);
+  };
   const auto attempt = [&](const auto& work) {
     try {
       work();
     } catch (const std::exception& error) {
-      // The same mistake may keep several assets from loading.
-      if (std::ranges::find(mistakes, error.what()) == mistakes.end()) mistakes.emplace_back(error.what());
+      tell(error.what());
     }
   };
   attempt([&] { content_->Index(); });
   for (const std::exception_ptr& error : content_->unreadable)
     attempt([&] { std::rethrow_exception(error); });
-  for (auto& [name, entry] : content_->entries) attempt([&] { content_->Load(entry); });
-  for (const std::string& name : SceneNames()) attempt([&] { InspectScene(name, [](const Scene&) {}); });
+  for (auto& [name, entry] : content_->entries) {
+    attempt([&] { content_->Load(entry); });
+    std::ranges::for_each(entry.flaws, tell);
+  }
+  for (const std::string& name : SceneNames())
+    attempt([&] { std::ranges::for_each(content_->ReadScene(name, [](const Scene&) {}), tell); });
   return mistakes;
 }
 

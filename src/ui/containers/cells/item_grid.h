@@ -5,6 +5,7 @@
 
 #include "core/db/icons.h"
 #include "core/db/receipts.h"
+#include "types/field_limits.h"
 #include "ui/collections/lists.h"
 #include "ui/dialogs/item_info.h"
 #include "ui/framework/controller.h"
@@ -48,7 +49,7 @@ class AContainerView : public SimpleUi::UiView {
   engine::Handle<Container::CollectionContainerItem> CollectionContainerItem;
   engine::Handle<Ui::ItemNameInfoView> ItemNameInfoView;
 
-  RECORD(AContainerView, (CollectionContainerItem), (ItemNameInfoView))
+  RECORD(AContainerView, (CollectionContainerItem), (ItemNameInfoView, types::MayBeEmpty{}))
 };
 
 template <std::derived_from<AContainerView> TView>
