@@ -16,7 +16,9 @@ namespace io {
 template <class Base, class... Classes>
 std::vector<std::shared_ptr<Base>> FromTaggedJson(std::string_view text, std::string textName = "JSON") {
   const JsonDocument document(text, std::move(textName));
-  const ValueReader reader(document);
+  const ValueReader reader(document, {.onFlaw = [&](const JsonNode& node, const std::string& reason) {
+                             document.Fail(node.place, reason);
+                           }});
   constexpr std::string_view classMember = "$type";
   const auto* list = document.root().As<JsonNode::List>();
   if (!list) document.Fail(document.root().place, "The text is no list");

@@ -8,6 +8,7 @@
 #include "engine/content/asset_text.h"
 #include "engine/objects/messages.h"
 #include "engine/objects/name_hash.h"
+#include "types/field_limits.h"
 #include "types/text.h"
 
 namespace engine {
@@ -25,7 +26,7 @@ struct State {
   float speed = 1;
   bool loops = false;
 
-  RECORD(State, (name, types::Required{}), (length), (speed), (loops))
+  RECORD(State, (name, types::Required{}), (length), (speed, types::Within{0, 100}), (loops))
 };
 
 struct Event {
@@ -91,6 +92,9 @@ class LayerReader {
       text_.Fail(*node.Find("name"), "There is another state '" + given.name + "' in this layer");
     if (!std::isfinite(given.length) || given.length < 0 || (given.loops && given.length == 0))
       text_.Fail(*node.Find("length"), "A state's length is 0 or more, and above 0 when it loops");
+    // Every lap sends its events.
+    if (given.loops && given.length < 0.01f)
+      text_.Fail(*node.Find("length"), "A loop lasts 0.01 seconds at least");
     if (!std::isfinite(given.speed) || given.speed <= 0)
       text_.Fail(*node.Find("speed"), "A state's speed is above 0");
 
