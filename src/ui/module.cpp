@@ -2,6 +2,7 @@
 
 #include "core/signals/game.h"
 #include "core/signals/messages.h"
+#include "engine/objects/required_component.h"
 #include "engine/objects/scene_object.h"
 #include "inventory/generated/container_context.h"
 #include "inventory/generated/container_item_context.h"
@@ -115,7 +116,8 @@ void BindGameServices(inject::Container& container) {
 }
 
 void BindInputFilter(inject::Container& container, engine::SceneObject& canvas) {
-  container.Bind<SimpleUi::IUiFilter>().FromInstance(canvas.Get<SimpleUi::CustomGraphicRaycaster>());
+  container.Bind<SimpleUi::IUiFilter>().FromInstance(
+      &engine::RequiredComponent<SimpleUi::CustomGraphicRaycaster>(canvas));
 }
 
 void BindInteractionProcessors(inject::Container& container) {

@@ -79,7 +79,9 @@ class AttachHitboxSystemSystem final : public ARequestSystem<BodyPartsActionEnti
     BodyPartsEntity* const body = GetEntityWithUid(bodyParts_, uid);
     if (!enemy || !enemy->hasModelView() || !body) return;
 
-    const engine::Animator& animator = *enemy->modelView().Value->Animator();
+    const auto& model = enemy->modelView().Value;
+    if (!model->Animator()) throw types::Error(types::Format("{0} has no Animator", model->object().name()));
+    const engine::Animator& animator = *model->Animator();
     std::vector<engine::Handle<engine::Collider>> hitboxes;
     for (const HumanBone bone : Bones) {
       SceneObject* const object = animator.GetBone(bone);
