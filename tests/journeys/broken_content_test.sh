@@ -41,7 +41,7 @@ breaks templates/ZombieAnimator.asset.json 's/"length": 1.2, "loops/"length": 1e
   'ZombieAnimator.asset.json:*: A loop lasts 0.01 seconds at least'
 
 # While the game starts: behind the splash screen, behind the loading window, and among its systems.
-breaks Game.asset.json 's/Splash/Splosh/' "There is no scene 'Splosh'"
+breaks ProjectContext.template.json '/"ProjectInstaller"/d' 'Nothing is bound to ISceneLoadingManager*never began*'
 breaks $tables/NicknamesList.json '3,$d' 'NicknamesList:3:1:*' --seconds 1
 breaks ui/hud/BuffsView.template.json 's/, \{"class": "BuffsView"[^}]*\}//' \
   'The template BuffsView has no BuffsView*The game cannot go on: it shows nothing to touch'
