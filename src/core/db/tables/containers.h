@@ -17,6 +17,7 @@ struct InventorySettingsBase final
   std::optional<Container::ContainerSettings> Settings;
 
   const Container::ContainerSettings& ContainerSettings() const override { return Settings.value(); }
+  void OnLoaded() override;
 
   RECORD(InventorySettingsBase, (Settings, SettingsPatch::Patched{}, types::Required{}))
 };
@@ -33,6 +34,7 @@ struct ChestsBase final
   std::vector<ChestVo> Chests;
 
   const ContainerSettings& GetSettingsByType(EObjectType type) const override;
+  void OnLoaded() override;
 
   RECORD(ChestsBase, (Chests, SettingsPatch::Patched{"Type"}))
 };
