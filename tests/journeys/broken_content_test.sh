@@ -44,8 +44,8 @@ breaks templates/ZombieAnimator.asset.json 's/"length": 1.2, "loops/"length": 1e
 breaks ProjectContext.template.json '/"ProjectInstaller"/d' 'Nothing is bound to ISceneLoadingManager*never began*'
 breaks $tables/NicknamesList.json '3,$d' 'NicknamesList:3:1:*' --seconds 1
 breaks ui/hud/BuffsView.template.json 's/, \{"class": "BuffsView"[^}]*\}//' \
-  'The template BuffsView has no BuffsView*The game cannot go on: it shows nothing to touch'
-breaks $tables/Objects/ObjectBase.asset.json '/"type": "Axe"/d' 'No object in base: Axe  (MainBootstrap)'
+  'The template BuffsView has no BuffsView*The game cannot go on: it shows nothing to touch*'
+breaks $tables/Objects/ObjectBase.asset.json '/"type": "Axe"/d' 'No object in base: Axe*The game never began*'
 
 # In every frame.
 breaks $tables/Environment/TemperatureBase.asset.json '2,$d; 1s/.*/{"class": "TemperatureBase"}/' \
