@@ -10,6 +10,7 @@ CanvasHolder::CanvasHolder(engine::Handle<engine::Canvas> canvas)
 types::Rect CanvasHolder::GetRect() const { return rectTransform_ ? rectTransform_->rect() : types::Rect(); }
 
 types::Vector3 CanvasHolder::GetPositionFromScreenPosition(const types::Vector3& position) const {
+  if (!worldCamera_) throw types::NullReferenceError("[CanvasHolder] The game's canvas has no worldCamera");
   return worldCamera_->ScreenToWorldPoint(position);
 }
 

@@ -148,6 +148,7 @@ void AAiView::OnModelView(GameEntity* entity, engine::Handle<AModelView> model) 
 }
 
 void AAiView::PutOn(GameEntity& entity, AModelView& model) {
+  if (!model.Animator()) throw types::Error(model.object().name() + " has no Animator");
   model.Animator()->object().GetOrAdd<FootstepHandler>().Init(
       &entity, soundFxHelper_, surfaceReceiver_,
       [steps = footstepSoundBase_](auto surface) { return steps->GetRandomZombieStepClip(surface); });
