@@ -5,6 +5,7 @@
 #include "actions/generated/input_context.h"
 #include "engine/canvas/pointer.h"
 #include "played_game.h"
+#include "survival/generated/attribute_context.h"
 #include "ui/framework/windows_controller.h"
 #include "ui/project/dialog_windows.h"
 
@@ -52,6 +53,17 @@ TEST_F(HastyFingers, TheLoadingWindowGoesThoughAnAlertHasComeOverIt) {
   ShowAlert(Project().signals(), "The ad has failed");
   Play(2);
   EXPECT_EQ(WindowOf(Project()), "Empty");
+}
+
+TEST_F(HastyFingers, PlacingThatIsAskedForAsHeDiesDoesNotHoldUpTheRevival) {
+  Contexts& contexts = Contexts::sharedInstance();
+  contexts.attribute().playerEntity()->ReplaceHealth(0);
+  device_->Step();
+  ASSERT_TRUE(World().isPlayerDead());
+  contexts.input().ReplacePlacementMode(Db::EObjectType::Chest, std::nullopt);
+  Play(5);
+  EXPECT_THAT(Windows(), ElementsAre("Gameplay"));
+  EXPECT_FALSE(contexts.input().hasPlacementMode());
 }
 
 TEST_F(HastyFingers, PlacingHasOneWindowHoweverOftenItIsAskedFor) {

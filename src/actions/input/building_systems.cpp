@@ -41,6 +41,8 @@ class EnableBuildingSystem final : public AAddedSystem<InputEntity> {
 
  private:
   void OnAdded(InputEntity& entity) override {
+    // Asked for with his last breath. The window would hold up the revival, which takes the request back.
+    if (game_.isPlayerDead()) return;
     const auto request = entity.placementMode();
     // With neither, the player chooses in the window what to build.
     if (request.ChangePlaceObjectUid) {
