@@ -165,7 +165,7 @@ void SteadyFrameOfEntities(benchmark::State& state) {
   ecs::Systems systems;
   systems.Add(std::make_shared<SpeedSystem>(game));
   systems.Add(std::make_shared<GameEventSystems>(contexts));
-  systems.Add(std::make_shared<DestroyedCleaner<GameContext, GameEntity>>(game, GameMatcher::Destroyed()));
+  systems.Add(std::make_shared<DestroyedCleaner>(game.GetGroup(GameMatcher::Destroyed())));
 
   int nextUid = Objects;
   const auto frame = [&] {

@@ -25,6 +25,7 @@
 #include "game_model/generated/game_context.h"
 #include "game_model/generated/game_event_systems.h"
 #include "game_model/generated/game_matcher.h"
+#include "inject/container.h"
 #include "inventory/generated/container_action_context.h"
 #include "inventory/generated/container_action_event_systems.h"
 #include "inventory/generated/container_action_matcher.h"
@@ -103,31 +104,31 @@ void BindEventSystems(inject::Container& container, Contexts& contexts) {
                SchedulerEventSystems, PlayerActionEventSystems>(container, contexts);
 }
 
-void BindDestroyedCleanups(inject::Container& container) {
-  BindDestroyedCleanup<GameContext>(container, GameMatcher::Destroyed());
-  BindDestroyedCleanup<InputContext>(container, InputMatcher::Destroyed());
-  BindDestroyedCleanup<ActionContext>(container, ActionMatcher::Destroyed());
-  BindDestroyedCleanup<SignalContext>(container, SignalMatcher::Destroyed());
-  BindDestroyedCleanup<MarkerContext>(container, MarkerMatcher::Destroyed());
-  BindDestroyedCleanup<QuestContext>(container, QuestMatcher::Destroyed());
-  BindDestroyedCleanup<BuffContext>(container, BuffMatcher::Destroyed());
-  BindDestroyedCleanup<SkillContext>(container, SkillMatcher::Destroyed());
-  BindDestroyedCleanup<SkillActionContext>(container, SkillActionMatcher::Destroyed());
-  BindDestroyedCleanup<ContainerContext>(container, ContainerMatcher::Destroyed());
-  BindDestroyedCleanup<ContainerActionContext>(container, ContainerActionMatcher::Destroyed());
-  BindDestroyedCleanup<ContainerItemContext>(container, ContainerItemMatcher::Destroyed());
-  BindDestroyedCleanup<AttributeContext>(container, AttributeMatcher::Destroyed());
-  BindDestroyedCleanup<AttributeActionContext>(container, AttributeActionMatcher::Destroyed());
-  BindDestroyedCleanup<EnvironmentContext>(container, EnvironmentMatcher::Destroyed());
-  BindDestroyedCleanup<CraftSlotContext>(container, CraftSlotMatcher::Destroyed());
-  BindDestroyedCleanup<CraftActionContext>(container, CraftActionMatcher::Destroyed());
-  BindDestroyedCleanup<CraftStationContext>(container, CraftStationMatcher::Destroyed());
-  BindDestroyedCleanup<SchedulerContext>(container, SchedulerMatcher::Destroyed());
-  BindDestroyedCleanup<PlayerActionContext>(container, PlayerActionMatcher::Destroyed());
-  BindDestroyedCleanup<MissionActionContext>(container, MissionActionMatcher::Destroyed());
-  BindDestroyedCleanup<QuestActionContext>(container, QuestActionMatcher::Destroyed());
-  BindDestroyedCleanup<TutorialContext>(container, TutorialMatcher::Destroyed());
-  BindDestroyedCleanup<BodyPartsActionContext>(container, BodyPartsActionMatcher::Destroyed());
+void BindDestroyedCleanups(inject::Container& container, Contexts& contexts) {
+  BindDestroyedCleanup(container, contexts.game().GetGroup(GameMatcher::Destroyed()));
+  BindDestroyedCleanup(container, contexts.input().GetGroup(InputMatcher::Destroyed()));
+  BindDestroyedCleanup(container, contexts.action().GetGroup(ActionMatcher::Destroyed()));
+  BindDestroyedCleanup(container, contexts.signal().GetGroup(SignalMatcher::Destroyed()));
+  BindDestroyedCleanup(container, contexts.marker().GetGroup(MarkerMatcher::Destroyed()));
+  BindDestroyedCleanup(container, contexts.quest().GetGroup(QuestMatcher::Destroyed()));
+  BindDestroyedCleanup(container, contexts.buff().GetGroup(BuffMatcher::Destroyed()));
+  BindDestroyedCleanup(container, contexts.skill().GetGroup(SkillMatcher::Destroyed()));
+  BindDestroyedCleanup(container, contexts.skillAction().GetGroup(SkillActionMatcher::Destroyed()));
+  BindDestroyedCleanup(container, contexts.container().GetGroup(ContainerMatcher::Destroyed()));
+  BindDestroyedCleanup(container, contexts.containerAction().GetGroup(ContainerActionMatcher::Destroyed()));
+  BindDestroyedCleanup(container, contexts.containerItem().GetGroup(ContainerItemMatcher::Destroyed()));
+  BindDestroyedCleanup(container, contexts.attribute().GetGroup(AttributeMatcher::Destroyed()));
+  BindDestroyedCleanup(container, contexts.attributeAction().GetGroup(AttributeActionMatcher::Destroyed()));
+  BindDestroyedCleanup(container, contexts.environment().GetGroup(EnvironmentMatcher::Destroyed()));
+  BindDestroyedCleanup(container, contexts.craftSlot().GetGroup(CraftSlotMatcher::Destroyed()));
+  BindDestroyedCleanup(container, contexts.craftAction().GetGroup(CraftActionMatcher::Destroyed()));
+  BindDestroyedCleanup(container, contexts.craftStation().GetGroup(CraftStationMatcher::Destroyed()));
+  BindDestroyedCleanup(container, contexts.scheduler().GetGroup(SchedulerMatcher::Destroyed()));
+  BindDestroyedCleanup(container, contexts.playerAction().GetGroup(PlayerActionMatcher::Destroyed()));
+  BindDestroyedCleanup(container, contexts.missionAction().GetGroup(MissionActionMatcher::Destroyed()));
+  BindDestroyedCleanup(container, contexts.questAction().GetGroup(QuestActionMatcher::Destroyed()));
+  BindDestroyedCleanup(container, contexts.tutorial().GetGroup(TutorialMatcher::Destroyed()));
+  BindDestroyedCleanup(container, contexts.bodyPartsAction().GetGroup(BodyPartsActionMatcher::Destroyed()));
 }
 
 }  // namespace Installers

@@ -15,6 +15,6 @@ void BindContexts(inject::Container& container, Contexts& contexts);
 // The listeners of the contexts that are left out here hear nothing.
 void BindEventSystems(inject::Container& container, Contexts& contexts);
 // In the contexts that are left out here, entities that are flagged destroyed stay.
-void BindDestroyedCleanups(inject::Container& container);
+void BindDestroyedCleanups(inject::Container& container, Contexts& contexts);
 
 }  // namespace Installers

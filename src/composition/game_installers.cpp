@@ -54,7 +54,7 @@ class EcsInstaller final : public inject::Installer {
 
     EcsClientInstaller::Install(container, GameSystems(), BuildTypeIn(container) != EBuildType::Release);
     BindEventSystems(container, contexts);
-    BindDestroyedCleanups(container);
+    BindDestroyedCleanups(container, contexts);
     Modules::Core::BindMainLoop(container);
   }
 };

@@ -1,110 +1,118 @@
 // Binds the configuration tables for the whole project, each under its contracts.
 
-#include "ai/trees/tree_settings_base.h"
+#include "ai/trees/tree_settings.h"
 #include "composition/installers.h"
-#include "core/binding/resource_substitute.h"
-#include "core/db/tables/bonus.h"
-#include "core/db/tables/constructions.h"
-#include "core/db/tables/containers.h"
-#include "core/db/tables/crafting.h"
-#include "core/db/tables/enemies.h"
-#include "core/db/tables/environment.h"
-#include "core/db/tables/equipment_buffs.h"
-#include "core/db/tables/location.h"
-#include "core/db/tables/objects.h"
-#include "core/db/tables/player.h"
-#include "core/db/tables/presentation.h"
-#include "core/db/tables/products.h"
-#include "core/db/tables/progression.h"
+#include "composition/table_field.h"
+#include "core/db/bonus.h"
+#include "core/db/camera.h"
+#include "core/db/constructions.h"
+#include "core/db/container_settings.h"
+#include "core/db/default_structures.h"
+#include "core/db/drop_containers.h"
+#include "core/db/enemies.h"
+#include "core/db/environment.h"
+#include "core/db/equipment_buffs.h"
+#include "core/db/fast_building.h"
+#include "core/db/icons.h"
+#include "core/db/in_game_settings.h"
+#include "core/db/location.h"
+#include "core/db/looks.h"
+#include "core/db/messages.h"
+#include "core/db/missions.h"
+#include "core/db/noise.h"
+#include "core/db/objects.h"
+#include "core/db/player.h"
+#include "core/db/player_attributes.h"
+#include "core/db/products.h"
+#include "core/db/progression.h"
+#include "core/db/receipts.h"
+#include "core/db/rig_settings.h"
+#include "core/db/services.h"
+#include "core/db/sounds.h"
+#include "core/db/spawn.h"
 #include "core/db/tables/services.h"
-#include "core/db/tables/spawn.h"
-#include "core/db/tables/weapons.h"
+#include "core/db/tools.h"
+#include "core/db/weapons.h"
+#include "core/db/weather.h"
 #include "core/localization/localized_texts.h"
 #include "core/localization/localizer.h"
 #include "engine/device/device.h"
 #include "inject/context.h"
-#include "monetization/ads/ad_battle_table.h"
+#include "monetization/ads/ad_battle_conditions.h"
 #include "monetization/ads/ad_emulator_settings.h"
-#include "quests/mission_base.h"
 
 namespace Installers {
 namespace {
 
-template <class Contract, class Table>
-void BindTable(inject::Container& container, const std::shared_ptr<Table>& table) {
-  DiUtil::Test::Extensions::ResourceSubstitute::BindFromSubstitute<Contract>(container,
-                                                                             std::shared_ptr<Contract>(table))
-      .Single();
-}
-
 class ProjectPrefabsInstaller final : public inject::Installer {
  public:
   std::shared_ptr<MvLocalization::LocalizationTable> localizationTable;
-  std::shared_ptr<Db::BuildSetting::Impls::BuildSetting> buildSetting;
-  std::shared_ptr<Db::Colors::Impls::ColorsBase> colorsBase;
-  std::shared_ptr<Db::Prefabs::Impls::PrefabsBase> prefabsBase;
-  std::shared_ptr<Db::Prefabs::Impls::MaterialsBase> materialsBase;
-  std::shared_ptr<Db::Player::Impls::PlayerXpProgressionVo> playerXpProgressionVo;
-  std::shared_ptr<Db::Player::Impls::PlayerGameRewardVo> playerGameRewardVo;
-  std::shared_ptr<Db::Player::Impls::ScriptablePopularLevels> scriptablePopularLevels;
-  std::shared_ptr<Db::Camera::Impls::ScriptableCameraBase> scriptableCameraBase;
-  std::shared_ptr<Db::Ai::Impl::ZombieSettingsBase> zombieSettingsBase;
-  std::shared_ptr<Db::Ai::Impl::AiBTreeSettingsBase> aiBTreeSettingsBase;
+  Table<Db::BuildSetting::IBuildSetting> buildSetting;
+  Table<Db::Colors::IColorsBase> colorsBase;
+  Table<Db::Prefabs::IPrefabsBase> prefabsBase;
+  Table<Db::Prefabs::IMaterialsBase> materialsBase;
+  Table<Db::Player::IPlayerXpProgressionVo> playerXpProgressionVo;
+  Table<Db::Player::IPlayerGameRewardVo> playerGameRewardVo;
+  Table<Db::Player::IPopularLevels> scriptablePopularLevels;
+  Table<Db::Camera::ICameraBase> scriptableCameraBase;
+  Table<Db::Ai::IZombieSettingsBase> zombieSettingsBase;
+  Table<Db::Ai::IAiBTreeSettingsBase> aiBTreeSettingsBase;
   std::shared_ptr<Db::Impls::TimeIntervalSettings> timeIntervalSettings;
-  std::shared_ptr<DB::BattleResolver::AdBattleResolveConditionsBase> adBattleResolveConditionsBase;
-  std::shared_ptr<Db::Player::Impls::GameSettingsBase> gameSettingsBase;
-  std::shared_ptr<Db::Icons::Impls::IconsDatabase> iconsDatabase;
-  std::shared_ptr<Db::Spawn::Impls::ObjectSpawnSettingsBase> objectSpawnSettingsBase;
-  std::shared_ptr<Db::Objects::Impls::ObjectBase> objectBase;
-  std::shared_ptr<Db::Objects::Impls::LootReplacementBase> lootReplacementBase;
-  std::shared_ptr<Db::Receipts::Impls::ReceiptsBase> receiptsBase;
-  std::shared_ptr<Db::Objects::Impls::ObjectsSettingBase> objectsSettingBase;
-  std::shared_ptr<Db::Objects::Impls::ToolForHarvestBase> toolForHarvestBase;
-  std::shared_ptr<Db::Icons::Impls::InteractingIconBase> interactingIconBase;
-  std::shared_ptr<Db::Receipts::Impls::DefaultItemsBase> defaultItemsBase;
-  std::shared_ptr<Db::Player::Impls::InitialPlayerParametersBase> initialPlayerParametersBase;
-  std::shared_ptr<Db::Environment::Impls::EnvironmentSettingsBase> environmentSettingsBase;
-  std::shared_ptr<Db::Environment::Impls::TemperatureBase> temperatureBase;
-  std::shared_ptr<Db::Environment::Impls::DayHourDegreesBase> dayHourDegreesBase;
-  std::shared_ptr<Db::Environment::Impls::TimeOfDayBase> timeOfDayBase;
-  std::shared_ptr<Db::Environment::Impls::WeatherBase> weatherBase;
-  std::shared_ptr<Db::Environment::Impls::ClothingTemperatureBase> clothingTemperatureBase;
-  std::shared_ptr<Db::Environment::Impls::TemperatureDebuffBase> temperatureDebuffBase;
-  std::shared_ptr<Db::Container::Impls::InventorySettingsBase> inventorySettingsBase;
-  std::shared_ptr<Db::Constructions::Impls::ConstructionsBase> constructionsBase;
-  std::shared_ptr<Db::Constructions::Impls::DefaultStructureBase> defaultStructureBase;
-  std::shared_ptr<Db::Services::Impls::ScriptableShowAdsSettingsBase> scriptableShowAdsSettingsBase;
-  std::shared_ptr<Libs::AdWrapper::AdManagerEmulatorSettings> adManagerEmulatorSettings;
-  std::shared_ptr<Db::GameLog::Impls::GameLogsBaseScriptable> gameLogsBaseScriptable;
-  std::shared_ptr<Db::GameNotification::Impls::GameNotificationsBaseScriptable>
-      gameNotificationsBaseScriptable;
-  std::shared_ptr<Db::Oasis::Impls::OasisBaseScriptable> oasisBaseScriptable;
-  std::shared_ptr<Purchase::Db::Impls::InAppDatabase> inAppDatabase;
-  std::shared_ptr<Db::Noise::Impls::NoiseSettingsBase> noiseSettingsBase;
-  std::shared_ptr<Db::Weapons::Impls::WeaponBase> weaponBase;
-  std::shared_ptr<Db::Container::Impls::ChestsBase> chestsBase;
-  std::shared_ptr<Db::Services::Impls::ServiceTypesBase> serviceTypesBase;
-  std::shared_ptr<Db::Fx::Impl::FxObjectBase> fxObjectBase;
-  std::shared_ptr<Db::Oasis::Impls::OasisSpawnEnemyBase> oasisSpawnEnemyBase;
-  std::shared_ptr<Db::DropContainer::Impls::AiContainersBase> aiContainersBase;
-  std::shared_ptr<Db::InGameSettings::Impls::DefaultInGameSettingsBase> defaultInGameSettingsBase;
-  std::shared_ptr<Db::Mission::Impls::MissionBase> missionBase;
-  std::shared_ptr<Db::StartOffers::Impls::StartOffersBase> startOffersBase;
-  std::shared_ptr<Db::Ai::Impl::EnemyModelViewBase> enemyModelViewBase;
-  std::shared_ptr<Db::Building::Impls::FastBuildingBase> fastBuildingBase;
-  std::shared_ptr<Db::Icons::Impls::PrimitiveStructureIconBase> primitiveStructureIconBase;
-  std::shared_ptr<Db::Player::Impls::SwimmingSettingsBase> swimmingSettingsBase;
-  std::shared_ptr<Db::Ai::Impl::AiHitboxSettingsBase> aiHitboxSettingsBase;
-  std::shared_ptr<Db::Location::Impls::LocationSettingsBase> locationSettingsBase;
-  std::shared_ptr<Db::Location::Impls::LootBase> lootBase;
-  std::shared_ptr<Db::Location::Impls::HouseSettingsBase> houseSettingsBase;
-  std::shared_ptr<Db::DropContainer::Impls::SimpleDropContainersBase> simpleDropContainersBase;
-  std::shared_ptr<Db::DropContainer::Impls::LockedDropContainersBase> lockedDropContainersBase;
-  std::shared_ptr<Db::DropContainer::Impls::ComplexDropContainersBase> complexDropContainersBase;
-  std::shared_ptr<Db::Container::Impls::GlobalContainerSettingsBase> globalContainerSettingsBase;
-  std::shared_ptr<Db::Equipment::Impls::EquipmentBuffsSettingsBase> equipmentBuffsSettingsBase;
-  std::shared_ptr<Db::Player::Impls::RigSettingsBase> rigSettingsBase;
-  std::shared_ptr<Db::Bonus::Impls::BonusBase> bonusBase;
+  Table<Game::Models::Ads::AdBattleResolver::IAdBattleResolveConditions> adBattleResolveConditionsBase;
+  Table<Db::Player::IGameSettingsBase> gameSettingsBase;
+  Table<Db::Icons::IIconsDatabase> iconsDatabase;
+  Table<Db::Spawn::IObjectSpawnSettingsBase> objectSpawnSettingsBase;
+  Table<Db::Objects::IObjectBase> objectBase;
+  Table<Db::Objects::ILootReplacementBase> lootReplacementBase;
+  Table<Db::Receipts::IReceiptsBase> receiptsBase;
+  Table<Db::Objects::IObjectsSettingBase, Db::Objects::IConsumableObjectsBase,
+        Db::Objects::IStationsSettingBase>
+      objectsSettingBase;
+  Table<Db::Objects::IToolForHarvestBase> toolForHarvestBase;
+  Table<Db::Icons::IInteractingIconBase> interactingIconBase;
+  Table<Db::Receipts::IDefaultItemsBase> defaultItemsBase;
+  Table<Db::Player::IPlayerParameters> initialPlayerParametersBase;
+  Table<Db::Environment::IEnvironmentSettings> environmentSettingsBase;
+  Table<Db::Environment::ITemperatureBase> temperatureBase;
+  Table<Db::Environment::IDayHourDegreesBase> dayHourDegreesBase;
+  Table<Db::Environment::ITimeOfDayBase> timeOfDayBase;
+  Table<Db::Environment::IWeatherBase> weatherBase;
+  Table<Db::Environment::IClothingTemperatureBase> clothingTemperatureBase;
+  Table<Db::Environment::ITemperatureDebuffBase> temperatureDebuffBase;
+  Table<Db::Container::IInventorySettingsBase> inventorySettingsBase;
+  Table<Db::Constructions::IConstructionsBase> constructionsBase;
+  Table<Db::Constructions::IDefaultStructureBase> defaultStructureBase;
+  Table<Db::Services::IShowAdsSettingsBase> scriptableShowAdsSettingsBase;
+  Table<Libs::AdWrapper::IAdEmulatorSettings> adManagerEmulatorSettings;
+  Table<Db::GameLog::IGameLogsBase> gameLogsBaseScriptable;
+  Table<Db::GameNotification::IGameNotificationBase> gameNotificationsBaseScriptable;
+  Table<Db::Oasis::IOasisBase> oasisBaseScriptable;
+  Table<Purchase::Db::IInAppDatabase> inAppDatabase;
+  Table<Db::Noise::INoiseSettingsBase> noiseSettingsBase;
+  Table<Db::Weapons::IWeaponBase> weaponBase;
+  Table<Db::Container::IChestsBase> chestsBase;
+  Table<Db::Services::IServiceTypesBase> serviceTypesBase;
+  Table<Db::Fx::IFxObjectBase> fxObjectBase;
+  Table<Db::Oasis::IOasisSpawnEnemyBase> oasisSpawnEnemyBase;
+  Table<Db::DropContainer::IAiContainersBase> aiContainersBase;
+  Table<Db::InGameSettings::IDefaultInGameSettingsBase> defaultInGameSettingsBase;
+  Table<Db::Mission::IMissionBase> missionBase;
+  Table<Db::StartOffers::IStartOffersBase> startOffersBase;
+  Table<Db::Ai::IEnemyModelViewBase> enemyModelViewBase;
+  Table<Db::Building::IFastBuildingBase> fastBuildingBase;
+  Table<Db::Icons::IPrimitiveStructureIconBase> primitiveStructureIconBase;
+  Table<Db::Player::ISwimmingSettingsBase> swimmingSettingsBase;
+  Table<Db::Ai::IAiHitboxSettingsBase> aiHitboxSettingsBase;
+  Table<Db::Location::ILocationSettingsBase> locationSettingsBase;
+  Table<Db::Location::ILootBase> lootBase;
+  Table<Db::Location::IHouseSettingsBase> houseSettingsBase;
+  Table<Db::DropContainer::ISimpleDropContainersBase> simpleDropContainersBase;
+  Table<Db::DropContainer::ILockedDropContainersBase> lockedDropContainersBase;
+  Table<Db::DropContainer::IComplexDropContainersBase> complexDropContainersBase;
+  Table<Db::Container::IGlobalContainerSettingsBase> globalContainerSettingsBase;
+  Table<Db::Equipment::IEquipmentBuffsSettingsBase> equipmentBuffsSettingsBase;
+  Table<Db::Player::IRigSettingsBase> rigSettingsBase;
+  Table<Db::Bonus::IBonusBase> bonusBase;
 
   void InstallBindings(inject::Container& container) override {
     // It has a language already when the project is composed a second time.
@@ -114,74 +122,9 @@ class ProjectPrefabsInstaller final : public inject::Installer {
                                             engine::Device::Current().settings().language);
     }
 
-    BindTable<Db::BuildSetting::IBuildSetting>(container, buildSetting);
-    BindTable<Db::Colors::IColorsBase>(container, colorsBase);
-    BindTable<Db::Prefabs::IPrefabsBase>(container, prefabsBase);
-    BindTable<Db::Prefabs::IMaterialsBase>(container, materialsBase);
-    BindTable<Db::Player::IPlayerXpProgressionVo>(container, playerXpProgressionVo);
-    BindTable<Db::Player::IPlayerGameRewardVo>(container, playerGameRewardVo);
-    BindTable<Db::Player::IPopularLevels>(container, scriptablePopularLevels);
-    BindTable<Db::Camera::ICameraBase>(container, scriptableCameraBase);
-    BindTable<Db::Ai::IZombieSettingsBase>(container, zombieSettingsBase);
-    BindTable<Db::Ai::IAiBTreeSettingsBase>(container, aiBTreeSettingsBase);
+    BindTables(container, *this);
     // The one table that takes no substitute.
     container.Bind<Db::ITimeIntervalSettings>().FromInstance(timeIntervalSettings).Single();
-    BindTable<Game::Models::Ads::AdBattleResolver::IAdBattleResolveConditions>(container,
-                                                                               adBattleResolveConditionsBase);
-    BindTable<Db::Player::IGameSettingsBase>(container, gameSettingsBase);
-    BindTable<Db::Icons::IIconsDatabase>(container, iconsDatabase);
-    BindTable<Db::Spawn::IObjectSpawnSettingsBase>(container, objectSpawnSettingsBase);
-    BindTable<Db::Objects::IObjectBase>(container, objectBase);
-    BindTable<Db::Objects::ILootReplacementBase>(container, lootReplacementBase);
-    BindTable<Db::Receipts::IReceiptsBase>(container, receiptsBase);
-    BindTable<Db::Objects::IObjectsSettingBase>(container, objectsSettingBase);
-    BindTable<Db::Objects::IConsumableObjectsBase>(container, objectsSettingBase);
-    BindTable<Db::Objects::IStationsSettingBase>(container, objectsSettingBase);
-    BindTable<Db::Objects::IToolForHarvestBase>(container, toolForHarvestBase);
-    BindTable<Db::Icons::IInteractingIconBase>(container, interactingIconBase);
-    BindTable<Db::Receipts::IDefaultItemsBase>(container, defaultItemsBase);
-    BindTable<Db::Player::IPlayerParameters>(container, initialPlayerParametersBase);
-    BindTable<Db::Environment::IEnvironmentSettings>(container, environmentSettingsBase);
-    BindTable<Db::Environment::ITemperatureBase>(container, temperatureBase);
-    BindTable<Db::Environment::IDayHourDegreesBase>(container, dayHourDegreesBase);
-    BindTable<Db::Environment::ITimeOfDayBase>(container, timeOfDayBase);
-    BindTable<Db::Environment::IWeatherBase>(container, weatherBase);
-    BindTable<Db::Environment::IClothingTemperatureBase>(container, clothingTemperatureBase);
-    BindTable<Db::Environment::ITemperatureDebuffBase>(container, temperatureDebuffBase);
-    BindTable<Db::Container::IInventorySettingsBase>(container, inventorySettingsBase);
-    BindTable<Db::Constructions::IConstructionsBase>(container, constructionsBase);
-    BindTable<Db::Constructions::IDefaultStructureBase>(container, defaultStructureBase);
-    BindTable<Db::Services::IShowAdsSettingsBase>(container, scriptableShowAdsSettingsBase);
-    BindTable<Libs::AdWrapper::IAdEmulatorSettings>(container, adManagerEmulatorSettings);
-    BindTable<Db::GameLog::IGameLogsBase>(container, gameLogsBaseScriptable);
-    BindTable<Db::GameNotification::IGameNotificationBase>(container, gameNotificationsBaseScriptable);
-    BindTable<Db::Oasis::IOasisBase>(container, oasisBaseScriptable);
-    BindTable<Purchase::Db::IInAppDatabase>(container, inAppDatabase);
-    BindTable<Db::Noise::INoiseSettingsBase>(container, noiseSettingsBase);
-    BindTable<Db::Weapons::IWeaponBase>(container, weaponBase);
-    BindTable<Db::Container::IChestsBase>(container, chestsBase);
-    BindTable<Db::Services::IServiceTypesBase>(container, serviceTypesBase);
-    BindTable<Db::Fx::IFxObjectBase>(container, fxObjectBase);
-    BindTable<Db::Oasis::IOasisSpawnEnemyBase>(container, oasisSpawnEnemyBase);
-    BindTable<Db::DropContainer::IAiContainersBase>(container, aiContainersBase);
-    BindTable<Db::InGameSettings::IDefaultInGameSettingsBase>(container, defaultInGameSettingsBase);
-    BindTable<Db::Mission::IMissionBase>(container, missionBase);
-    BindTable<Db::StartOffers::IStartOffersBase>(container, startOffersBase);
-    BindTable<Db::Ai::IEnemyModelViewBase>(container, enemyModelViewBase);
-    BindTable<Db::Building::IFastBuildingBase>(container, fastBuildingBase);
-    BindTable<Db::Icons::IPrimitiveStructureIconBase>(container, primitiveStructureIconBase);
-    BindTable<Db::Player::ISwimmingSettingsBase>(container, swimmingSettingsBase);
-    BindTable<Db::Ai::IAiHitboxSettingsBase>(container, aiHitboxSettingsBase);
-    BindTable<Db::Location::ILocationSettingsBase>(container, locationSettingsBase);
-    BindTable<Db::Location::ILootBase>(container, lootBase);
-    BindTable<Db::Location::IHouseSettingsBase>(container, houseSettingsBase);
-    BindTable<Db::DropContainer::ISimpleDropContainersBase>(container, simpleDropContainersBase);
-    BindTable<Db::DropContainer::ILockedDropContainersBase>(container, lockedDropContainersBase);
-    BindTable<Db::DropContainer::IComplexDropContainersBase>(container, complexDropContainersBase);
-    BindTable<Db::Container::IGlobalContainerSettingsBase>(container, globalContainerSettingsBase);
-    BindTable<Db::Equipment::IEquipmentBuffsSettingsBase>(container, equipmentBuffsSettingsBase);
-    BindTable<Db::Player::IRigSettingsBase>(container, rigSettingsBase);
-    BindTable<Db::Bonus::IBonusBase>(container, bonusBase);
   }
 
   RECORD(ProjectPrefabsInstaller, (localizationTable), (buildSetting), (colorsBase), (prefabsBase),
@@ -205,19 +148,13 @@ class ProjectPrefabsInstaller final : public inject::Installer {
 
 class PlayerProjectPrefabsInstaller final : public inject::Installer {
  public:
-  std::shared_ptr<Db::Player::Skill::Impls::SkillSettingsBase> skillSettingsBase;
-  std::shared_ptr<Db::Player::Attributes::Impls::PlayerAttributesBase> playerAttributesBase;
-  std::shared_ptr<Db::Player::Impls::ExperienceLevelBase> experienceLevelBase;
-  std::shared_ptr<Db::Player::Impls::ExperienceByActionBase> experienceByActionBase;
-  std::shared_ptr<Db::Player::Impls::ExperienceByKillBase> experienceByKillBase;
+  Table<Db::Player::Skill::ISkillSettingsBase> skillSettingsBase;
+  Table<Db::Player::Attributes::IPlayerAttributesBase> playerAttributesBase;
+  Table<Db::Player::IExperienceLevelBase> experienceLevelBase;
+  Table<Db::Player::IExperienceByActionBase> experienceByActionBase;
+  Table<Db::Player::IExperienceByKillBase> experienceByKillBase;
 
-  void InstallBindings(inject::Container& container) override {
-    BindTable<Db::Player::Skill::ISkillSettingsBase>(container, skillSettingsBase);
-    BindTable<Db::Player::Attributes::IPlayerAttributesBase>(container, playerAttributesBase);
-    BindTable<Db::Player::IExperienceLevelBase>(container, experienceLevelBase);
-    BindTable<Db::Player::IExperienceByActionBase>(container, experienceByActionBase);
-    BindTable<Db::Player::IExperienceByKillBase>(container, experienceByKillBase);
-  }
+  void InstallBindings(inject::Container& container) override { BindTables(container, *this); }
 
   RECORD(PlayerProjectPrefabsInstaller, (skillSettingsBase), (playerAttributesBase), (experienceLevelBase),
          (experienceByActionBase), (experienceByKillBase))
@@ -226,17 +163,12 @@ class PlayerProjectPrefabsInstaller final : public inject::Installer {
 
 class SoundPrefabInstaller final : public inject::Installer {
  public:
-  std::shared_ptr<Db::Sound::Impls::FootstepSoundBase> footstepSoundBase;
-  std::shared_ptr<Db::Sound::Impls::ZombieSoundBase> zombieSoundBase;
-  std::shared_ptr<Db::Sound::Impls::PlayerSoundBase> playerSoundBase;
-  std::shared_ptr<Db::Sound::Impls::InteractSoundBase> interactSoundBase;
+  Table<Db::Sound::IFootstepSoundBase> footstepSoundBase;
+  Table<Db::Sound::IZombieSoundBase> zombieSoundBase;
+  Table<Db::Sound::IPlayerSoundBase> playerSoundBase;
+  Table<Db::Sound::IInteractSoundBase> interactSoundBase;
 
-  void InstallBindings(inject::Container& container) override {
-    BindTable<Db::Sound::IFootstepSoundBase>(container, footstepSoundBase);
-    BindTable<Db::Sound::IZombieSoundBase>(container, zombieSoundBase);
-    BindTable<Db::Sound::IPlayerSoundBase>(container, playerSoundBase);
-    BindTable<Db::Sound::IInteractSoundBase>(container, interactSoundBase);
-  }
+  void InstallBindings(inject::Container& container) override { BindTables(container, *this); }
 
   RECORD(SoundPrefabInstaller, (footstepSoundBase), (zombieSoundBase), (playerSoundBase), (interactSoundBase))
   RECORD_ATTRIBUTES(types::Required{})

@@ -90,8 +90,7 @@ TEST(UidInitializeSystem, KeepsRestoredIdentifiersFromBeingIssuedAgain) {
 TEST(DestroyedCleaner, DestroysWhatIsFlagged) {
   Contexts contexts;
   inject::Container container;
-  container.Bind<GameContext>().FromInstance(contexts.game());
-  BindDestroyedCleanup<GameContext>(container, GameMatcher::Destroyed());
+  BindDestroyedCleanup(container, contexts.game().GetGroup(GameMatcher::Destroyed()));
   GameEntity* kept = contexts.game().CreateEntity();
   contexts.game().CreateEntity()->isDestroyed(true);
   contexts.game().CreateEntity()->isDestroyed(true);
@@ -112,7 +111,7 @@ TEST(DestroyedCleaner, LeavesAloneWhatTookThePlaceOfAnEntityThatWentMeanwhile) {
   world.first->isDestroyed(true);
   world.second->isDestroyed(true);
   world.first->Subscribe(world);
-  DestroyedCleaner<GameContext, GameEntity>(world.game, GameMatcher::Destroyed()).Cleanup();
+  DestroyedCleaner(world.game.GetGroup(GameMatcher::Destroyed())).Cleanup();
   EXPECT_THAT(Members(world.game.entities()), ElementsAre(world.second));
 }
 

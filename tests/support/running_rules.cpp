@@ -50,7 +50,7 @@ struct RunningRules::State {
     Installers::BindContexts(container, contexts);
     EcsClientInstaller::Install(container, SystemsThatTakePart(), isDebug);
     Installers::BindEventSystems(container, contexts);
-    Installers::BindDestroyedCleanups(container);
+    Installers::BindDestroyedCleanups(container, contexts);
     Modules::Core::BindMainLoop(container);
     Installers::DeclareGameSignals(container);
     for (const Binding& bind : bindings) bind(container);

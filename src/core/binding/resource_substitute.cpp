@@ -22,6 +22,29 @@ void ResourceSubstitute::Add(types::TypeToken contract, const inject::Class& sub
   AddTo(substituteType_, contract, &substitute);
 }
 
+inject::Instance ResourceSubstitute::FindData(types::TypeToken contract) {
+  const auto found = substituteData_.find(contract);
+  return found == substituteData_.end() ? inject::Instance() : found->second;
+}
+
+const inject::Class* ResourceSubstitute::FindType(types::TypeToken contract) {
+  const auto found = substituteType_.find(contract);
+  return found == substituteType_.end() ? nullptr : found->second;
+}
+
+inject::Binder ResourceSubstitute::FromSubstitute(inject::Binder binding, types::TypeToken contract,
+                                                  inject::Instance instance) {
+  const inject::Instance substitute = FindData(contract);
+  return binding.From(substitute.object ? substitute : instance);
+}
+
+inject::Binder ResourceSubstitute::BindSubstituteOrClass(inject::Container& container,
+                                                         const inject::Class& contract,
+                                                         const inject::Class& otherwise) {
+  const inject::Instance substitute = FindData(contract.type);
+  return substitute.object ? container.Bind(contract).From(substitute) : container.BindInterfaces(otherwise);
+}
+
 void ResourceSubstitute::Clear() {
   substituteType_.clear();
   substituteData_.clear();

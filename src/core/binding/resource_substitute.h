@@ -44,14 +44,12 @@ class ResourceSubstitute {
   // Null when there is none.
   template <class Contract>
   static std::shared_ptr<Contract> GetSubstituteData() {
-    const auto found = substituteData_.find(types::TypeOf<Contract>());
-    if (found == substituteData_.end()) return nullptr;
-    return {found->second.owner, static_cast<Contract*>(found->second.object)};
+    const inject::Instance found = FindData(types::TypeOf<Contract>());
+    return {found.owner, static_cast<Contract*>(found.object)};
   }
   template <class Contract>
   static const inject::Class* GetSubstituteType() {
-    const auto found = substituteType_.find(types::TypeOf<Contract>());
-    return found == substituteType_.end() ? nullptr : found->second;
+    return FindType(types::TypeOf<Contract>());
   }
 
   // --- binding: the caller adds lifetime, arguments and conditions
@@ -59,9 +57,7 @@ class ResourceSubstitute {
   // The substitute object; otherwise the default class by its interfaces.
   template <class Contract, class Default>
   static inject::Binder BindFromSubstitute(inject::Container& container) {
-    if (const auto substitute = GetSubstituteData<Contract>())
-      return container.Bind<Contract>().FromInstance(substitute);
-    return container.BindInterfaces<Default>();
+    return BindSubstituteOrClass(container, inject::ClassOf<Contract>(), inject::ClassOf<Default>());
   }
   // The substitute object, otherwise the one given.
   template <class Contract, class Object>
@@ -70,9 +66,12 @@ class ResourceSubstitute {
   }
   template <class Contract, class Object>
   static inject::Binder FromSubstitute(inject::SourceBinder<Contract> binding, Object&& instance) {
-    if (const auto substitute = GetSubstituteData<Contract>()) return binding.FromInstance(substitute);
-    return binding.FromInstance(std::forward<Object>(instance));
+    return FromSubstitute(binding, types::TypeOf<Contract>(),
+                          inject::detail::InstanceOf<Contract>(std::forward<Object>(instance)));
   }
+  // The same for a contract that is known only at run time.
+  static inject::Binder FromSubstitute(inject::Binder binding, types::TypeToken contract,
+                                       inject::Instance instance);
   // Each object under its own class.
   template <class... Objects>
   static void BindFromSubstitutions(inject::Container& container, Objects&... instances) {
@@ -102,6 +101,10 @@ class ResourceSubstitute {
     return inject::ClassOf<Implementation>();
   }
 
+  static inject::Instance FindData(types::TypeToken contract);
+  static const inject::Class* FindType(types::TypeToken contract);
+  static inject::Binder BindSubstituteOrClass(inject::Container& container, const inject::Class& contract,
+                                              const inject::Class& otherwise);
   static void Add(types::TypeToken contract, inject::Instance instance);
   static void Add(types::TypeToken contract, const inject::Class& substitute);
 

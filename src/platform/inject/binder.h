@@ -56,8 +56,8 @@ Instance InstanceOf(From&& from) {
   if constexpr (std::is_pointer_v<Given>) {
     return InstanceAs<T>(from, nullptr);
   } else if constexpr (requires { typename Given::element_type; }) {
-    std::shared_ptr<typename Given::element_type> owner(std::forward<From>(from));
-    return InstanceAs<T>(owner.get(), owner);
+    auto* const object = from.get();
+    return InstanceAs<T>(object, std::shared_ptr<void>(std::forward<From>(from)));
   } else if constexpr (requires { from.template As<T>(); }) {
     return InstanceAs<T>(from.Get(), std::make_shared<Given>(from));
   } else {
@@ -134,6 +134,8 @@ class Binder {
   }
   Binder& WithArgumentList(const std::vector<Argument>& arguments);
 
+  // An object that exists, for a contract that is known only at run time. Its pointer is of the bound type.
+  Binder& From(Instance instance);
   // The component of the bound class in a new copy of the template. The action gets the finished copy first:
   // to hide it, say. Without a parent the copy stands among the roots of the container's scene.
   Binder& FromTemplate(std::shared_ptr<engine::Template> original, engine::SceneObject* parent = nullptr,
@@ -151,7 +153,6 @@ class Binder {
       : container_(&container), first_(first), last_(last) {}
 
   void SetClass(const Class& made, Contract::Cast toContract);
-  void SetInstance(Instance instance);
   void SetSource(detail::Source source);
   void SetNewObject(const engine::ComponentClass& componentClass);
   void SetWhenMade(std::function<void(void*)> action);
@@ -196,7 +197,7 @@ class SourceBinder : public Binder {
   // An object that exists: a reference, pointer, smart pointer or handle. Only the latter two keep it alive.
   template <class Object>
   SourceBinder& FromInstance(Object&& object) {
-    SetInstance(detail::InstanceOf<T>(std::forward<Object>(object)));
+    From(detail::InstanceOf<T>(std::forward<Object>(object)));
     return *this;
   }
 

@@ -234,11 +234,12 @@ void Binder::SetClass(const Class& made, Contract::Cast toContract) {
   });
 }
 
-void Binder::SetInstance(Instance instance) {
+Binder& Binder::From(Instance instance) {
   // Asked only when there is no instance, which is an error then.
   SetSource([](const Class&) { return Instance(); });
   ForEach([&](Binding& binding) { binding.instance = instance; });
   if (instance.owner) container_->state_->kept.push_back(std::move(instance.owner));
+  return *this;
 }
 
 void Binder::SetSource(detail::Source source) {

@@ -62,6 +62,7 @@ class Container : public std::enable_shared_from_this<Container> {
     return AddAll({&ClassOf<First>(), &ClassOf<Second>(), &ClassOf<More>()...}, Offer::SelfAndInterfaces);
   }
   // For a class that is chosen at run time.
+  Binder Bind(const Class& contract) { return Add(contract, Offer::Self); }
   Binder BindInterfaces(const Class& type) { return Add(type, Offer::Interfaces); }
   Binder BindSelfAndInterfaces(const Class& type) { return Add(type, Offer::SelfAndInterfaces); }
 

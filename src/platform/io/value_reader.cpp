@@ -367,8 +367,7 @@ class Reading {
   void ReadList(const JsonNode& node, const types::ListType& type, void* list) const {
     const auto* items = node.As<JsonNode::List>();
     if (!items) Refuse(node, type);
-    type.Resize(list, 0);
-    type.Resize(list, items->size());
+    type.Renew(list, items->size());
     for (std::size_t index = 0; index < items->size(); ++index) {
       const JsonNode& item = (*items)[index];
       if (options_.isStrict && item.IsNull() && type.Element().kind() == ValueKind::Reference)

@@ -15,16 +15,13 @@ class AttributeList {
  public:
   template <class A>
   void Add(A attribute) {
-    entries_.emplace_back(TypeOf<A>(), std::make_shared<const A>(std::move(attribute)));
+    Add(TypeOf<A>(), new A(std::move(attribute)), [](const void* own) { delete static_cast<const A*>(own); });
   }
 
   // The first of its kind, or null.
   template <class A>
   const A* Find() const {
-    for (const auto& [kind, attribute] : entries_) {
-      if (kind == TypeOf<A>()) return static_cast<const A*>(attribute.get());
-    }
-    return nullptr;
+    return static_cast<const A*>(Find(TypeOf<A>()));
   }
 
   template <class A>
@@ -37,6 +34,9 @@ class AttributeList {
   }
 
  private:
+  void Add(TypeToken kind, const void* attribute, void (*destroy)(const void*));
+  const void* Find(TypeToken wanted) const;
+
   std::vector<std::pair<TypeToken, std::shared_ptr<const void>>> entries_;
 };
 

@@ -25,9 +25,8 @@ const Field* RecordType::FindStored(std::string_view name) const {
   return found != byStoredName_.end() && found->first == name ? found->second : nullptr;
 }
 
-RecordType::RecordType(ValueKind kind, TypeToken token, std::size_t size, std::size_t alignment,
-                       FieldSpecs fields)
-    : ValueType(kind, token, size, alignment) {
+RecordType::RecordType(ValueKind kind, TypeToken token, const Lifetime& lifetime, FieldSpecs fields)
+    : ValueType(kind, token, lifetime) {
   for (; fields->name; ++fields) {
     fields_.push_back({fields->name, fields->type, fields->offset,
                        fields->attributes ? fields->attributes() : AttributeList()});
@@ -57,6 +56,28 @@ const void* RecordType::Fresh() const {
   }
   return fresh->get();
 }
+
+namespace {
+
+class SpecifiedRecordType final : public RecordType {
+ public:
+  explicit SpecifiedRecordType(const detail::RecordSpec& spec)
+      : RecordType(ValueKind::Record, spec.token, *spec.lifetime, spec.fields()), toText_(spec.toText) {
+    if (spec.base) AddBase(spec.base(), spec.baseOffset());
+    if (spec.attributes) attributes_ = spec.attributes();
+  }
+
+  std::string ToText(const void* value, std::string_view format) const override {
+    return toText_ ? toText_(value) : RecordType::ToText(value, format);
+  }
+
+ private:
+  std::string (*toText_)(const void* record);
+};
+
+}  // namespace
+
+const RecordType& detail::MakeRecordType(const RecordSpec& spec) { return *new SpecifiedRecordType(spec); }
 
 std::string FieldsText(const RecordType& type, const void* record) {
   std::string text;

@@ -90,7 +90,7 @@ using FieldSpecs = const FieldSpec*;
 // A record's own description: its fields in declaration order, those of described bases first.
 class RecordType : public ValueType {
  public:
-  RecordType(ValueKind kind, TypeToken token, std::size_t size, std::size_t alignment, FieldSpecs fields);
+  RecordType(ValueKind kind, TypeToken token, const Lifetime& lifetime, FieldSpecs fields);
 
   const std::vector<Field>& fields() const { return fields_; }
   const AttributeList& attributes() const { return attributes_; }
@@ -123,27 +123,43 @@ const RecordType& RecordTypeOf();
 
 namespace detail {
 
-template <class T>
-class RecordTypeFor final : public ValueTypeFor<T, RecordType> {
- public:
-  RecordTypeFor() : ValueTypeFor<T, RecordType>(ValueKind::Record, T::DescribeFields()) {
-    using Base = typename T::DescribedBase;
-    if constexpr (!std::is_void_v<Base>) {
-      const std::uintptr_t whole = 1024;  // any address will do to see how far the base lies from it
-      const auto base = reinterpret_cast<std::uintptr_t>(static_cast<Base*>(reinterpret_cast<T*>(whole)));
-      this->AddBase(RecordTypeOf<Base>(), base - whole);
-    }
-    if constexpr (requires { T::DescribeAttributes(); }) this->attributes_ = T::DescribeAttributes();
-  }
+// What is laid down for each record, as FieldSpec is for each field. Null stands for what it does not have.
+struct RecordSpec {
+  TypeToken token;
+  const Lifetime* lifetime;
+  FieldSpecs (*fields)();
+  AttributeList (*attributes)() = nullptr;
+  const RecordType& (*base)() = nullptr;
+  std::size_t (*baseOffset)() = nullptr;
+  std::string (*toText)(const void* record) = nullptr;
+};
 
-  std::string ToText(const void* value, std::string_view format) const override {
+// The description stays for good, which spares the code to destroy it.
+const RecordType& MakeRecordType(const RecordSpec& spec);
+
+template <class T>
+struct RecordSpecFor {
+  using Base = typename T::DescribedBase;
+
+  static std::size_t BaseOffset() {
+    const std::uintptr_t whole = 1024;  // any address will do to see how far the base lies from it
+    return reinterpret_cast<std::uintptr_t>(static_cast<Base*>(reinterpret_cast<T*>(whole))) - whole;
+  }
+  static std::string ToText(const void* record) { return static_cast<const T*>(record)->ToString(); }
+
+  static consteval RecordSpec Describe() {
+    RecordSpec spec{TypeOf<T>(), &lifetimeOf<T>, T::DescribeFields};
+    if constexpr (requires { T::DescribeAttributes(); }) spec.attributes = T::DescribeAttributes;
+    if constexpr (!std::is_void_v<Base>) {
+      spec.base = RecordTypeOf<Base>;
+      spec.baseOffset = BaseOffset;
+    }
     if constexpr (requires(const T& record) {
                     { record.ToString() } -> std::convertible_to<std::string>;
                   }) {
-      return static_cast<const T*>(value)->ToString();
-    } else {
-      return RecordType::ToText(value, format);
+      spec.toText = ToText;
     }
+    return spec;
   }
 };
 
@@ -151,17 +167,14 @@ class RecordTypeFor final : public ValueTypeFor<T, RecordType> {
 
 template <DescribedRecord T>
 struct Describe<T> {
-  static const ValueType& Type() { return Record(); }
-  static const RecordType& Record() {
-    static const auto& type =
-        *new detail::RecordTypeFor<T>();  // for good, which spares the code to destroy it
-    return type;
-  }
+  static const ValueType& Type() { return RecordTypeOf<T>(); }
 };
 
 template <DescribedRecord T>
 const RecordType& RecordTypeOf() {
-  return Describe<T>::Record();
+  static constexpr detail::RecordSpec spec = detail::RecordSpecFor<T>::Describe();
+  static const RecordType& type = detail::MakeRecordType(spec);
+  return type;
 }
 
 // Every field's name and text: "Type: Wood, Count: 5".

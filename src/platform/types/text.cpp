@@ -148,7 +148,6 @@ std::string FormatNumber(double number, std::string_view format) {
 std::int64_t ParseInteger(std::string_view text) { return ParseNumber<std::int64_t>(text); }
 int ParseInt(std::string_view text) { return ParseNumber<int>(text); }
 float ParseFloat(std::string_view text) { return ParseNumber<float>(text); }
-double ParseDouble(std::string_view text) { return ParseNumber<double>(text); }
 
 std::optional<std::uint32_t> ParseHex(std::string_view digits) {
   std::uint32_t number = 0;

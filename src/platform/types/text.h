@@ -34,7 +34,6 @@ std::string FormatNumber(double number, std::string_view format);
 std::int64_t ParseInteger(std::string_view text);
 int ParseInt(std::string_view text);
 float ParseFloat(std::string_view text);
-double ParseDouble(std::string_view text);
 // Hexadecimal digits alone, or nothing.
 std::optional<std::uint32_t> ParseHex(std::string_view digits);
 

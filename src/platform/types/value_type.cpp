@@ -23,6 +23,32 @@ std::shared_ptr<void> Store(const ValueType& type, const auto& construct) {
 
 }  // namespace
 
+void ValueType::Construct(void* at) const {
+  if (!lifetime_.construct) ThrowUnable("made");
+  lifetime_.construct(at);
+}
+
+void ValueType::CopyConstruct(void* at, const void* from) const {
+  if (!lifetime_.copyConstruct) ThrowUnable("copied");
+  lifetime_.copyConstruct(at, from);
+}
+
+void ValueType::Destroy(void* value) const {
+  if (lifetime_.destroy) lifetime_.destroy(value);
+}
+
+void ValueType::Assign(void* value, const void* from) const {
+  if (value == from) return;
+  if (!lifetime_.copyConstruct) ThrowUnable("copied");  // while the value is still there
+  Destroy(value);
+  CopyConstruct(value, from);
+}
+
+bool ValueType::Equal(const void* left, const void* right) const {
+  if (!lifetime_.equal) ThrowUnable("compared");
+  return lifetime_.equal(left, right);
+}
+
 std::shared_ptr<void> ValueType::New() const {
   return Store(*this, [this](void* at) { Construct(at); });
 }
@@ -36,6 +62,10 @@ void ValueType::ThrowUnable(const char* done) const {
 }
 
 std::string ValueType::ToText(const void*, std::string_view) const { return token_.Name(); }
+
+IntegerType::IntegerType(ValueKind kind, TypeToken token, const Lifetime& lifetime, bool isSigned,
+                         std::span<const EnumMember> members)
+    : ValueType(kind, token, lifetime), isSigned_(isSigned), members_(members) {}
 
 // The lowest byte of a number comes first on every machine that the game runs on.
 std::int64_t IntegerType::Get(const void* value) const {
@@ -79,6 +109,16 @@ std::string FloatType::ToText(const void* value, std::string_view format) const 
 
 std::string TextType::ToText(const void* value, std::string_view) const { return Get(value); }
 
+const void* ListType::At(const void* list, std::size_t index) const {
+  if (index >= Size(list))
+    throw ArgumentOutOfRangeError("index", std::to_string(index), "The list has no such place");
+  return static_cast<const std::byte*>(access_.data(list)) + index * Element().size();
+}
+
+void* ListType::At(void* list, std::size_t index) const {
+  return const_cast<void*>(At(static_cast<const void*>(list), index));
+}
+
 std::string ListType::ToText(const void* value, std::string_view format) const {
   std::string text;
   for (std::size_t i = 0; i < Size(value); ++i) {
@@ -86,6 +126,11 @@ std::string ListType::ToText(const void* value, std::string_view format) const {
     text += Element().ToText(At(value, i), format);
   }
   return text;
+}
+
+void OptionalType::Reset(void* optional) const {
+  Destroy(optional);
+  Construct(optional);
 }
 
 std::string OptionalType::ToText(const void* value, std::string_view format) const {

@@ -13,6 +13,7 @@
 
 #include "types/enums.h"
 #include "types/errors.h"
+#include "types/lifetime.h"
 #include "types/type_token.h"
 
 // One description per type of value: readers and writers of content, JSON, patches, analytics and logs walk
@@ -25,20 +26,16 @@ class ValueType {
  public:
   ValueKind kind() const { return kind_; }
   TypeToken token() const { return token_; }
-  std::size_t size() const { return size_; }
-  std::size_t alignment() const { return alignment_; }
+  std::size_t size() const { return lifetime_.size; }
+  std::size_t alignment() const { return lifetime_.alignment; }
 
   // Lifetime of a value of this type in storage that the caller provides. What the type itself cannot do,
   // such as copying a component, raises a NotSupportedError.
-  virtual void Construct(void* at) const = 0;
-  virtual void CopyConstruct(void* at, const void* from) const = 0;
-  virtual void Destroy(void* value) const = 0;
-  void Assign(void* value, const void* from) const {
-    if (value == from) return;
-    Destroy(value);
-    CopyConstruct(value, from);
-  }
-  virtual bool Equal(const void* left, const void* right) const = 0;
+  void Construct(void* at) const;
+  void CopyConstruct(void* at, const void* from) const;
+  void Destroy(void* value) const;
+  void Assign(void* value, const void* from) const;
+  bool Equal(const void* left, const void* right) const;
   // A value in storage of its own: as the type makes it, or a copy.
   std::shared_ptr<void> New() const;
   std::shared_ptr<void> NewCopy(const void* from) const;
@@ -47,27 +44,26 @@ class ValueType {
   virtual std::string ToText(const void* value, std::string_view format) const;
 
  protected:
-  ValueType(ValueKind kind, TypeToken token, std::size_t size, std::size_t alignment)
-      : kind_(kind), token_(token), size_(size), alignment_(alignment) {}
+  constexpr ValueType(ValueKind kind, TypeToken token, const Lifetime& lifetime)
+      : kind_(kind), token_(token), lifetime_(lifetime) {}
   // Descriptions live as long as the program.
   ~ValueType() = default;
+
+ private:
   // "Values of Patrol cannot be copied"
   [[noreturn]] void ThrowUnable(const char* done) const;
 
- private:
   ValueKind kind_;
   TypeToken token_;
-  std::size_t size_;
-  std::size_t alignment_;
+  const Lifetime& lifetime_;
 };
 
 // Integers, characters, bools and enumerations. One class serves them all, since there are hundreds of
 // enumerations.
 class IntegerType final : public ValueType {
  public:
-  IntegerType(ValueKind kind, TypeToken token, std::size_t size, bool isSigned,
-              std::span<const EnumMember> members = {})
-      : ValueType(kind, token, size, size), isSigned_(isSigned), members_(members) {}
+  IntegerType(ValueKind kind, TypeToken token, const Lifetime& lifetime, bool isSigned,
+              std::span<const EnumMember> members = {});
 
   std::int64_t Get(const void* value) const;
   // The number must lie within Lowest() and Highest().
@@ -79,10 +75,6 @@ class IntegerType final : public ValueType {
   // Get and Set then carry the bits of an unsigned number.
   bool IsUnsigned64() const { return size() == 8 && !isSigned_; }
 
-  void Construct(void* at) const override { Set(at, 0); }
-  void CopyConstruct(void* at, const void* from) const override { Set(at, Get(from)); }
-  void Destroy(void*) const override {}
-  bool Equal(const void* left, const void* right) const override { return Get(left) == Get(right); }
   std::string ToText(const void* value, std::string_view format) const override;
 
  private:
@@ -115,29 +107,53 @@ class CodedType : public ValueType {
   virtual void Decode(void* value, std::string_view text) const = 0;
 };
 
-class ListType : public ValueType {
+class ListType final : public ValueType {
  public:
-  using ValueType::ValueType;
-  virtual const ValueType& Element() const = 0;
-  virtual std::size_t Size(const void* list) const = 0;
-  virtual void* At(void* list, std::size_t index) const = 0;
-  virtual const void* At(const void* list, std::size_t index) const = 0;
-  // New elements are default-made.
-  virtual void Resize(void* list, std::size_t size) const = 0;
+  // What differs from one kind of list to the next.
+  struct Access {
+    const ValueType& (*element)();
+    std::size_t (*size)(const void* list);
+    const void* (*data)(const void* list);
+    void (*renew)(void* list, std::size_t size);
+  };
+
+  constexpr ListType(TypeToken token, const Lifetime& lifetime, Access access)
+      : ValueType(ValueKind::List, token, lifetime), access_(access) {}
+
+  const ValueType& Element() const { return access_.element(); }
+  std::size_t Size(const void* list) const { return access_.size(list); }
+  void* At(void* list, std::size_t index) const;
+  const void* At(const void* list, std::size_t index) const;
+  // So many default-made elements, in place of those that it had.
+  void Renew(void* list, std::size_t size) const { access_.renew(list, size); }
   // The elements, with ", " between them.
   std::string ToText(const void* value, std::string_view format) const override;
+
+ private:
+  Access access_;
 };
 
-class OptionalType : public ValueType {
+class OptionalType final : public ValueType {
  public:
-  using ValueType::ValueType;
-  virtual const ValueType& Element() const = 0;
+  struct Access {
+    const ValueType& (*element)();
+    const void* (*get)(const void* optional);
+    void* (*emplace)(void* optional);
+  };
+
+  constexpr OptionalType(TypeToken token, const Lifetime& lifetime, Access access)
+      : ValueType(ValueKind::Optional, token, lifetime), access_(access) {}
+
+  const ValueType& Element() const { return access_.element(); }
   // The value held, or null.
-  virtual void* Get(void* optional) const = 0;
-  virtual const void* Get(const void* optional) const = 0;
-  virtual void* Emplace(void* optional) const = 0;
-  virtual void Reset(void* optional) const = 0;
+  void* Get(void* optional) const { return const_cast<void*>(access_.get(optional)); }
+  const void* Get(const void* optional) const { return access_.get(optional); }
+  void* Emplace(void* optional) const { return access_.emplace(optional); }
+  void Reset(void* optional) const;
   std::string ToText(const void* value, std::string_view format) const override;
+
+ private:
+  Access access_;
 };
 
 // A value that names something that lives elsewhere: an asset, a template, a scene object. The layer that
@@ -159,41 +175,12 @@ const ValueType& ValueTypeOf() {
   return Describe<std::remove_cvref_t<T>>::Type();
 }
 
-// Lists claim to be comparable whatever they hold.
-template <class T>
-inline constexpr bool HasEquality = std::equality_comparable<T>;
-template <class T>
-inline constexpr bool HasEquality<std::vector<T>> = HasEquality<T>;
-template <class T>
-inline constexpr bool HasEquality<std::optional<T>> = HasEquality<T>;
-
-// Supplies the lifetime operations that every description needs.
+// The base of a description that has operations of its own for its type.
 template <class T, class Base>
 class ValueTypeFor : public Base {
  public:
   template <class... A>
-  explicit ValueTypeFor(ValueKind kind, A... more)
-      : Base(kind, TypeOf<T>(), sizeof(T), alignof(T), more...) {}
-
-  void Construct([[maybe_unused]] void* at) const override {
-    if constexpr (std::is_default_constructible_v<T>)
-      new (at) T();
-    else
-      this->ThrowUnable("made");
-  }
-  void CopyConstruct([[maybe_unused]] void* at, [[maybe_unused]] const void* from) const override {
-    if constexpr (std::is_copy_constructible_v<T>)
-      new (at) T(As(from));
-    else
-      this->ThrowUnable("copied");
-  }
-  void Destroy(void* value) const override { As(value).~T(); }
-  bool Equal([[maybe_unused]] const void* left, [[maybe_unused]] const void* right) const override {
-    if constexpr (HasEquality<T>)
-      return As(left) == As(right);
-    else
-      this->ThrowUnable("compared");
-  }
+  explicit ValueTypeFor(ValueKind kind, A... more) : Base(kind, TypeOf<T>(), lifetimeOf<T>, more...) {}
 
  protected:
   static T& As(void* value) { return *static_cast<T*>(value); }
@@ -219,35 +206,6 @@ class TextTypeFor final : public ValueTypeFor<std::string, TextType> {
   void Set(void* value, std::string text) const override { As(value) = std::move(text); }
 };
 
-template <class T>
-class ListTypeFor final : public ValueTypeFor<std::vector<T>, ListType> {
-  using Base = ValueTypeFor<std::vector<T>, ListType>;
-  static_assert(!std::is_same_v<T, bool>, "a described list cannot hold bools");
-
- public:
-  using Base::Base;
-  const ValueType& Element() const override { return ValueTypeOf<T>(); }
-  std::size_t Size(const void* list) const override { return Base::As(list).size(); }
-  void* At(void* list, std::size_t index) const override { return &Base::As(list).at(index); }
-  const void* At(const void* list, std::size_t index) const override { return &Base::As(list).at(index); }
-  void Resize(void* list, std::size_t size) const override { Base::As(list).resize(size); }
-};
-
-template <class T>
-class OptionalTypeFor final : public ValueTypeFor<std::optional<T>, OptionalType> {
-  using Base = ValueTypeFor<std::optional<T>, OptionalType>;
-
- public:
-  using Base::Base;
-  const ValueType& Element() const override { return ValueTypeOf<T>(); }
-  void* Get(void* optional) const override { return Base::As(optional) ? &*Base::As(optional) : nullptr; }
-  const void* Get(const void* optional) const override {
-    return Base::As(optional) ? &*Base::As(optional) : nullptr;
-  }
-  void* Emplace(void* optional) const override { return &Base::As(optional).emplace(); }
-  void Reset(void* optional) const override { Base::As(optional).reset(); }
-};
-
 }  // namespace detail
 
 template <std::integral T>
@@ -256,7 +214,7 @@ struct Describe<T> {
     constexpr ValueKind kind = std::is_same_v<T, bool>   ? ValueKind::Bool
                                : std::is_same_v<T, char> ? ValueKind::Char
                                                          : ValueKind::Integer;
-    static const IntegerType type(kind, TypeOf<T>(), sizeof(T), std::is_signed_v<T>);
+    static const IntegerType type(kind, TypeOf<T>(), lifetimeOf<T>, std::is_signed_v<T>);
     return type;
   }
 };
@@ -265,7 +223,7 @@ template <class T>
 requires std::is_enum_v<T>
 struct Describe<T> {
   static const ValueType& Type() {
-    static const IntegerType type(ValueKind::Enum, TypeOf<T>(), sizeof(T),
+    static const IntegerType type(ValueKind::Enum, TypeOf<T>(), lifetimeOf<T>,
                                   std::is_signed_v<std::underlying_type_t<T>>, Members());
     return type;
   }
@@ -293,17 +251,35 @@ struct Describe<std::string> {
 template <class T>
 struct Describe<std::vector<T>> {
   static const ValueType& Type() {
-    static const detail::ListTypeFor<T> type(ValueKind::List);
+    static constexpr ListType type(TypeOf<List>(), lifetimeOf<List>, {ValueTypeOf<T>, Size, Data, Renew});
     return type;
   }
+
+ private:
+  static_assert(!std::is_same_v<T, bool>, "a described list cannot hold bools");
+  using List = std::vector<T>;
+
+  static std::size_t Size(const void* list) { return static_cast<const List*>(list)->size(); }
+  static const void* Data(const void* list) { return static_cast<const List*>(list)->data(); }
+  static void Renew(void* list, std::size_t size) { List(size).swap(*static_cast<List*>(list)); }
 };
 
 template <class T>
 struct Describe<std::optional<T>> {
   static const ValueType& Type() {
-    static const detail::OptionalTypeFor<T> type(ValueKind::Optional);
+    static constexpr OptionalType type(TypeOf<Optional>(), lifetimeOf<Optional>,
+                                       {ValueTypeOf<T>, Get, Emplace});
     return type;
   }
+
+ private:
+  using Optional = std::optional<T>;
+
+  static const void* Get(const void* optional) {
+    const Optional& value = *static_cast<const Optional*>(optional);
+    return value ? &*value : nullptr;
+  }
+  static void* Emplace(void* optional) { return &static_cast<Optional*>(optional)->emplace(); }
 };
 
 }  // namespace types

@@ -55,4 +55,7 @@ void DefaultSeparateThreadExecutor<>::Execute(std::function<void()> work,
                                                     std::move(mainThreadAction));
 }
 
+template class DefaultSeparateThreadExecutor<std::string>;
+template class DefaultSeparateThreadExecutor<MvUtils::DataPool>;
+
 }  // namespace Utils::Impl

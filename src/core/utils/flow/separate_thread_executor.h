@@ -2,9 +2,11 @@
 
 #include <memory>
 #include <optional>
+#include <string>
 #include <utility>
 
 #include "core/utils/flow/background_work.h"
+#include "core/utils/pools/data_pool.h"
 #include "inject/service.h"
 
 namespace Utils::Impl {
@@ -38,5 +40,9 @@ class DefaultSeparateThreadExecutor final : public Implements<ISeparateThreadExe
  private:
   DefaultSeparateThreadExecutor<> plain_;
 };
+
+// Those that the scenes bind are compiled once.
+extern template class DefaultSeparateThreadExecutor<std::string>;
+extern template class DefaultSeparateThreadExecutor<MvUtils::DataPool>;
 
 }  // namespace Utils::Impl

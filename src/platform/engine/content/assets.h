@@ -75,7 +75,8 @@ concept IsAsset = std::derived_from<T, Asset>;
 // What files know of a class of assets.
 struct AssetClass {
   types::TypeToken type;
-  std::shared_ptr<Asset> (*create)();
+  // The caller owns it.
+  Asset* (*create)();
   // Null when files only give the name.
   const types::RecordType* (*fields)();
   // Where those fields are, for the functions of the description.
@@ -94,8 +95,7 @@ class AssetClasses {
 
 template <IsAsset T>
 void RegisterAsset() {
-  static const AssetClass entry{types::TypeOf<T>(),
-                                []() -> std::shared_ptr<Asset> { return std::make_shared<T>(); },
+  static const AssetClass entry{types::TypeOf<T>(), []() -> Asset* { return new T(); },
                                 []() -> const types::RecordType* {
                                   if constexpr (requires { typename T::DescribedAs; })
                                     return &types::RecordTypeOf<typename T::DescribedAs>();

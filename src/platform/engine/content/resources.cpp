@@ -139,7 +139,7 @@ struct Resources::Content {
       if (!text) entry.document->Fail(entry.node->place, "An asset needs the name of its class");
       entry.assetClass = &FindClass(*entry.document, name->place, *text);
     }
-    if (!entry.sample) entry.sample = entry.assetClass->create();
+    if (!entry.sample) entry.sample.reset(entry.assetClass->create());
     return *entry.sample;
   }
 
@@ -183,7 +183,7 @@ struct Resources::Content {
     }
     Open(entry);
     if (entry.source == Entry::Source::Template) return ReadTemplate(entry);
-    std::shared_ptr<Asset> asset = entry.assetClass->create();
+    std::shared_ptr<Asset> asset(entry.assetClass->create());
     entry.flaws = ReadAsset(*entry.document, *entry.node, *entry.assetClass, *asset, resources,
                             entry.isOneOfMany ? std::span<const std::string_view>() : assetParts);
     if (auto* data = dynamic_cast<DataAsset*>(asset.get())) {

@@ -15,7 +15,6 @@ class Android {
  public:
   // "android_id", say. Empty for a setting that the phone does not have.
   std::string SecureSetting(std::string_view name) const;
-  void SetSecureSetting(const std::string& name, std::string value) { secure_[name] = std::move(value); }
 
   // What the method does from now on: raise an error, or answer with a message (objects/messages.h).
   void Implement(const std::string& className, const std::string& method, std::function<void()> body);
