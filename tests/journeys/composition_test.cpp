@@ -59,8 +59,7 @@ TEST_F(Composition, PutsTheClockFirstAndEventsAndCleanupsLast) {
   EXPECT_EQ(names.front(), "EngineTimeProvider");
   EXPECT_THAT(std::vector(names.end() - 43, names.end() - 24),
               testing::Each(testing::EndsWith("EventSystems")));
-  EXPECT_THAT(std::vector(names.end() - 24, names.end()),
-              testing::Each("DestroyedCleaner"));
+  EXPECT_THAT(std::vector(names.end() - 24, names.end()), testing::Each("DestroyedCleaner"));
   // The game's clock, not the project's, which nobody winds.
   EXPECT_GT(GameScene().Resolve<MvUtils::TimeProvider::ITimeProvider>().Time(), 0);
 }

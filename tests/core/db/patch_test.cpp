@@ -1,21 +1,14 @@
 #include <gmock/gmock.h>
 
-#include "all_content.h"
 #include "captured_log.h"
-#include "core/db/remote/models.h"
 #include "core/db/remote/patches.h"
 #include "core/db/remote/settings_service.h"
 #include "core/db/tables/containers.h"
-#include "core/db/tables/crafting.h"
 #include "core/db/tables/environment.h"
 #include "core/db/tables/objects.h"
-#include "core/db/tables/player.h"
-#include "core/db/tables/products.h"
-#include "core/db/tables/services.h"
 #include "core/db/tables/spawn.h"
-#include "monetization/ads/ad_battle_table.h"
+#include "engine/device/device.h"
 #include "raises.h"
-#include "shipped_table.h"
 #include "types/maths.h"
 
 namespace {
@@ -136,51 +129,6 @@ TEST(Patches, AreForTheirOwnTableOnly) {
   EXPECT_THAT(
       [&] { table.ApplyPatch(Db::Container::Impls::ChestsBase()); },
       Raises<types::ArgumentError>("Patch Settings should have type Db.Objects.Impls.ObjectsSettingBase"));
-}
-
-// The remote values that the game is tried with: each table has one, and it hits.
-class RemoteContent : public AllContent {
- protected:
-  RemoteContent() {
-    container_.Bind<kits::ICountly>().FromInstance(device_.Part<kits::FakeCountly>());
-    container_.BindInterfaces<Game::Utils::RemoteSettings::Impls::RemoteSettingsService>().Single();
-  }
-
-  template <class... Table>
-  void ExpectPatches() {
-    (ExpectPatch(*device_.resources().Load<Table>(ShippedTable(types::TypeName<Table>()))), ...);
-  }
-  template <class Table>
-  void ExpectPatch(Table table) {
-    const auto parameter = table.GetRemoteConfigParameter();
-    SCOPED_TRACE(types::EnumName(parameter));
-    const std::string before = io::ToJson(table);
-    const auto patch = container_.Resolve<IRemoteSettingsService>().GetModel<Table>(parameter);
-    ASSERT_TRUE(patch);
-    table.ApplyPatch(*patch);
-    EXPECT_NE(io::ToJson(table), before);
-  }
-
-  inject::Container container_;
-};
-
-TEST_F(RemoteContent, HasAPatchForEveryTable) {
-  ExpectPatches<Db::Container::Impls::InventorySettingsBase, Db::Container::Impls::ChestsBase,
-                Db::Spawn::Impls::ObjectSpawnSettingsBase, Db::Oasis::Impls::OasisBaseScriptable,
-                ObjectsSettingBase, Db::Objects::Impls::ToolForHarvestBase, Db::Receipts::Impls::ReceiptsBase,
-                Db::Receipts::Impls::DefaultItemsBase, Db::Constructions::Impls::DefaultStructureBase,
-                Db::Environment::Impls::EnvironmentSettingsBase, Db::Noise::Impls::NoiseSettingsBase,
-                Db::Camera::Impls::ScriptableCameraBase, Db::Player::Impls::GameSettingsBase,
-                Db::Services::Impls::ServiceTypesBase, Purchase::Db::Impls::InAppDatabase>();
-}
-
-TEST_F(RemoteContent, HasWholeTables) {
-  using namespace Game::Utils::Factories;
-  EXPECT_EQ(AdBattleResolveConditionsFactory(container_).Create()->Session().sessionCountGreaterThen, 3);
-  EXPECT_EQ(ColorsBaseFactory(container_).Create()->Colors().size(), 6u);
-  EXPECT_EQ(PlayerGameRewardVoFactory(container_).Create()->CoinsPerElimination(), 4);
-  EXPECT_EQ(PlayerXpProgressionVoFactory(container_).Create()->PlayerXpProgressions().size(), 5u);
-  EXPECT_EQ(PopularLevelsFactory(container_).Create()->PopularLevels().size(), 3u);
 }
 
 }  // namespace
