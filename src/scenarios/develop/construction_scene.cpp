@@ -12,6 +12,7 @@
 #include "crafting/building/registration.h"
 #include "engine/content/scenes.h"
 #include "engine/device/device.h"
+#include "engine/objects/required_component.h"
 #include "game_model/generated/game_context.h"
 #include "inject/context.h"
 #include "presentation/cameras/scene_cameras.h"
@@ -84,7 +85,7 @@ class ConstructionSceneInstaller final : public inject::Installer {
       throw types::NullReferenceError("[ConstructionSceneInstaller] The scene has no camera with a brain");
     eye_ = &brains.front()->object();
     const auto holder = std::make_shared<PlayerCameraHolder>();
-    holder->SetCamera(eye_->Get<engine::Camera>());
+    holder->SetCamera(&engine::RequiredComponent<engine::Camera>(*eye_));
     holder->SetBrain(brains.front());
     container.BindInterfaces<PlayerCameraHolder>().FromInstance(holder).Single();
   }

@@ -16,6 +16,7 @@
 #include "engine/content/resources.h"
 #include "engine/device/device.h"
 #include "engine/device/routines.h"
+#include "engine/objects/required_component.h"
 #include "game_model/generated/game_context.h"
 #include "game_model/generated/uid_component.h"
 #include "inject/context.h"
@@ -26,8 +27,10 @@
 #include "inventory/stacks/add_item_chain.h"
 #include "inventory/stacks/item_services.h"
 #include "monetization/ads/bindings.h"
+#include "rx/subject.h"
 #include "scenarios/develop/installers.h"
 #include "scenarios/doubles/location.h"
+#include "types/field_limits.h"
 #include "types/log.h"
 #include "ui/containers/controllers.h"
 #include "ui/containers/equipment.h"
@@ -67,7 +70,9 @@ class AUiSceneInstaller : public inject::Installer {
 
  protected:
   // Once the context has run.
-  inject::Container& Services() const { return *object().Get<inject::Context>()->container(); }
+  inject::Container& Services() const {
+    return *engine::RequiredComponent<inject::SceneContext>(object()).container();
+  }
 
   static void BindWindowStack(inject::Container& container) {
     SimpleUi::BindUiSignals(container, EWindowLayer::Local);
@@ -133,7 +138,7 @@ class UIDevelopSceneInstaller final : public AUiSceneInstaller {
   RECORD_EXTENDS(UIDevelopSceneInstaller, AUiSceneInstaller, (inventoryView), (CloseView), (AlertView),
                  (stationCraftSlotsView), (craftContainerView_), (aCraftStartView), (stationUpgradeView),
                  (objectsSetting_), (iconsDatabase), (receiptsBase_), (inventorySettingsBase),
-                 (initialPlayerParametersBase_), (freeSlotsCount_))
+                 (initialPlayerParametersBase_), (freeSlotsCount_, types::Within{0}))
   RECORD_ATTRIBUTES(types::Required{})
 
  private:
@@ -269,6 +274,9 @@ class UiDevelopSceneInstallerQuestsCongratulationsTest final : public AUiSceneIn
     co_await engine::Seconds(3);
     SimpleUi::OpenWindow<GameHudWindowTest>(signalBus, EWindowLayer::Local);
   }
+
+  // Has no effect.
+  rx::Command<> reactiveCommand_;
 };
 
 }  // namespace
