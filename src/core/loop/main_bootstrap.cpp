@@ -70,7 +70,7 @@ void MainBootstrap::Reset() {
   feature_.ActivateReactiveSystems();
   isInitialized_ = false;
   Initialize();
-  isPaused_ = false;
+  Pause(false);
 }
 
 void MainBootstrap::Dispose() {
