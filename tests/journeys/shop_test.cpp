@@ -1,3 +1,5 @@
+#include <filesystem>
+
 #include "actions/generated/action_context.h"
 #include "actions/generated/claim_reward_component.h"
 #include "core/contexts.h"
@@ -116,10 +118,32 @@ TEST_F(PaidGoods, ComeExactlyOnceWheneverTheAppEnds) {
   Restart();
   EXPECT_EQ(Coins(), start + 3 * Pack) << "saved in the frame of the purchase";
 
+  Pay();
+  AskForSave();
+  device_->Step();
+  Restart();
+  EXPECT_EQ(Coins(), start + 4 * Pack) << "saved as the app ended";
+
+  Pay();
+  AskForSave();
+  device_->Step();
+  Pay();
+  Restart();
+  EXPECT_EQ(Coins(), start + 6 * Pack) << "paid before a save and during it";
+
+  std::filesystem::create_directory(folder_.path() / "generalState.tmp");
+  AskForSave();
+  Pay();
+  std::filesystem::remove(folder_.path() / "generalState.tmp");
+  EXPECT_THAT(std::exchange(log_.troubles, {}),
+              testing::ElementsAre(testing::HasSubstr("[GeneralStateDao]")));
+  Restart();
+  EXPECT_EQ(Coins(), start + 7 * Pack) << "the save failed";
+
   Project().Resolve<MvUtils::PlayerPrefs::IPlayerPrefsManager>().SetValue("UnsavedPurchases",
                                                                           std::string("[1,"));
   Pay();
-  EXPECT_EQ(Coins(), start + 4 * Pack) << "with a damaged note";
+  EXPECT_EQ(Coins(), start + 8 * Pack) << "with a damaged note";
   EXPECT_THAT(log_.troubles, testing::ElementsAre(testing::HasSubstr("is damaged")));
 }
 

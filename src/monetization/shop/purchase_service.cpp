@@ -1,5 +1,6 @@
 #include "monetization/shop/purchase_service.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "core/utils/storage/player_prefs.h"
@@ -30,10 +31,9 @@ void PurchaseService::SetSuccessAction(std::function<void(EProductName)> action)
   for (const EProductName name : Unsaved()) successAction_(name);
 }
 
-void PurchaseService::ForgetGranted() {
-  if (!prefs_.HasKey(UnsavedKey)) return;
-  prefs_.DeleteKey(UnsavedKey);
-  prefs_.Save();
+void PurchaseService::ForgetSaved(std::size_t count) {
+  const std::vector<EProductName> unsaved = Unsaved();
+  Note({unsaved.begin() + std::min(count, unsaved.size()), unsaved.end()});
 }
 
 void PurchaseService::OnResult(const PurchaseResult& result) {
@@ -41,8 +41,7 @@ void PurchaseService::OnResult(const PurchaseResult& result) {
   const EProductName name = database_.GetProductById(result.ProductId).ProductName;
   std::vector<EProductName> unsaved = Unsaved();
   unsaved.push_back(name);
-  prefs_.SetValue(UnsavedKey, io::ToJson(unsaved));
-  prefs_.Save();
+  Note(unsaved);
   if (successAction_) successAction_(name);
 }
 
@@ -51,8 +50,17 @@ std::vector<EProductName> PurchaseService::Unsaved() {
     return io::FromJson<std::vector<EProductName>>(prefs_.GetValue(UnsavedKey, std::string("[]")));
   } catch (const types::FormatError& error) {
     types::Log::Warning(types::Format("[PurchaseService] {0} is damaged: {1}", UnsavedKey, error.what()));
+    Note({});
     return {};
   }
+}
+
+void PurchaseService::Note(const std::vector<EProductName>& unsaved) {
+  if (unsaved.empty())
+    prefs_.DeleteKey(UnsavedKey);
+  else
+    prefs_.SetValue(UnsavedKey, io::ToJson(unsaved));
+  prefs_.Save();
 }
 
 }  // namespace Purchase::Services

@@ -41,12 +41,14 @@ class PurchaseService final
   // The action is given all that no game has saved, and from then on each product that is bought. An empty
   // one ends that.
   void SetSuccessAction(std::function<void(EProductName)> action);
-  // All that the action was given has gone into a saved game.
-  void ForgetGranted();
+  // What no saved game is known to hold, in the order in which it was paid for.
+  std::vector<EProductName> Unsaved();
+  // So many of those, from the first on, have gone into a saved game.
+  void ForgetSaved(std::size_t count);
 
  private:
   void OnResult(const PurchaseResult& result);
-  std::vector<EProductName> Unsaved();
+  void Note(const std::vector<EProductName>& unsaved);
 
   IPurchase& purchase_;
   Db::IInAppDatabase& database_;

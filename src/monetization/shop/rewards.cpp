@@ -16,6 +16,7 @@
 #include "monetization/shop/bindings.h"
 #include "monetization/shop/purchase_service.h"
 #include "monetization/shop/reward_service.h"
+#include "persistence/general_state_dao.h"
 #include "survival/generated/attribute_action_context.h"
 #include "survival/generated/attribute_context.h"
 #include "survival/require_player.h"
@@ -32,6 +33,7 @@ namespace {
 
 using ::Db::Reward::ERewardType;
 using ::Db::Reward::RewardVo;
+using Models::Persistence::IGeneralStateDao;
 using Purchase::Services::EProductName;
 using Purchase::Services::PurchaseService;
 
@@ -106,25 +108,33 @@ class RewardService final : public Implements<IRewardService> {
 class SetPurchaseActionInitializer final : public Implements<inject::IInitializable, inject::IDisposable> {
  public:
   INJECT(SetPurchaseActionInitializer(PurchaseService& purchases, ActionContext& action,
-                                      inject::SignalBus& signalBus))
-      : purchases_(purchases), action_(action), signalBus_(signalBus) {}
+                                      inject::SignalBus& signalBus, IGeneralStateDao* saves))
+      : purchases_(purchases), action_(action), signalBus_(signalBus), saves_(saves) {}
 
   void Initialize() override {
     purchases_.SetSuccessAction(
         [this](EProductName name) { action_.CreateEntity()->AddCompletePurchaseProduct(name); });
-    // The systems from that command to coins and stacks all stand before the one that saves.
-    saves_.Set(signalBus_.Subscribe<Signals::SignalGameStored>([this] { purchases_.ForgetGranted(); }));
+    if (saves_) snapshots_.Set(signalBus_.Subscribe<Signals::SignalGameStored>([this] { OnSaveBegun(); }));
   }
   void Dispose() override {
-    saves_.Dispose();
+    snapshots_.Dispose();
     purchases_.SetSuccessAction(nullptr);
   }
 
  private:
+  // It holds all that was bought so far: the systems from the command to coins and stacks stand before the
+  // one that saves.
+  void OnSaveBegun() {
+    if (const std::size_t held = purchases_.Unsaved().size())
+      saves_->WhenSaved([&purchases = purchases_, held] { purchases.ForgetSaved(held); });
+  }
+
   PurchaseService& purchases_;
   ActionContext& action_;
   inject::SignalBus& signalBus_;
-  rx::SerialSubscription saves_;
+  // Null in a scene that saves nothing.
+  IGeneralStateDao* saves_;
+  rx::SerialSubscription snapshots_;
 };
 
 class CompletePurchaseProductSystem final : public ARequestSystem<ActionEntity> {

@@ -83,6 +83,7 @@ class GeneralStateDao final : public Implements<IGeneralStateDao, inject::IDispo
   ~GeneralStateDao() override { step_.Cancel(); }
 
   bool SaveInProgress() const override { return step_.IsPending(); }
+  void WhenSaved(std::function<void()> call) override { whenSaved_.push_back(std::move(call)); }
   bool Exists() const override { return bytesStorage_.Exists(); }
 
   void Save(std::shared_ptr<GeneralState> state) override {
@@ -121,12 +122,14 @@ class GeneralStateDao final : public Implements<IGeneralStateDao, inject::IDispo
         [this] {
           step_ = SaveStep::Posted([this] { ReturnSnapshot(); });
           SaveCurrentVersion();
+          for (const auto& call : std::exchange(whenSaved_, {})) call();
         },
         [this](const std::string& error) { Fail(error, "while writing the file"); });
   }
 
   void Fail(const std::string& error, const std::string& where) {
     types::Log::Error(types::Format("[{0}] {1} \r\n {2} \r\n", std::string("GeneralStateDao"), error, where));
+    whenSaved_.clear();
     ReturnSnapshot();
   }
 
@@ -154,6 +157,7 @@ class GeneralStateDao final : public Implements<IGeneralStateDao, inject::IDispo
   // Of the app that wrote the file.
   Version currentVersion_;
   std::shared_ptr<GeneralState> snapshot_;
+  std::vector<std::function<void()>> whenSaved_;
   // Each step of a save begins the next one as it ends.
   SaveStep step_;
 };

@@ -24,6 +24,7 @@ class InMemoryGeneralStateDao final
     : public Extends<InMemoryDao<Ecs::Access::GeneralState>, Game::Models::Persistence::IGeneralStateDao> {
  public:
   bool SaveInProgress() const override { return false; }
+  void WhenSaved(std::function<void()> call) override { call(); }
   bool Exists() const override { return entity_.has_value(); }
   void SetAsideDamaged() override { Remove(); }
 };
