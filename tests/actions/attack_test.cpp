@@ -28,6 +28,7 @@ namespace {
 
 namespace Layers = Utils::Layers;
 using enum EObjectType;
+using Texts = std::vector<std::string>;
 using Damages = std::vector<std::pair<Uid, float>>;
 
 class Attacking : public InteractionTest {
@@ -95,21 +96,24 @@ TEST_F(Attacking, ABlowWearsTheWeaponOnlyWhenItStrikesATarget) {
   Wield(BaseballBat);
   const float asNew = Durability();
   GameEntity& enemy = Enemy({0, 0, figures_.MaxAttackDistance + 0.6f});
-  EXPECT_THAT(Strike(), IsEmpty());
+  EXPECT_EQ(Strike(), Damages{});
   ViewOf(enemy).position({0, 0, 3});
   enemy.isAimable(false);
-  EXPECT_THAT(Strike(), IsEmpty());
+  EXPECT_EQ(Strike(), Damages{});
   EXPECT_EQ(Durability(), asNew);
 
   enemy.isAimable(true);
   crosshair_.clear();
   EXPECT_EQ(Strike(), Dealt(enemy, 10));
   EXPECT_EQ(Durability(), asNew - 1);
-  EXPECT_THAT(crosshair_, ElementsAre("hit"));
+  EXPECT_EQ(crosshair_, Texts{"hit"});
   const auto signals = All(contexts().signal(), SignalMatcher::SignalDamage());
   ASSERT_EQ(signals.size(), 1u);
-  EXPECT_THAT(signals[0]->signalDamage(),
-              testing::FieldsAre(PlayerUid(), UidOf(enemy), Vector3::Forward, 10));
+  const auto& [attacker, target, direction, damage] = signals[0]->signalDamage();
+  EXPECT_EQ(attacker, PlayerUid());
+  EXPECT_EQ(target, UidOf(enemy));
+  EXPECT_EQ(direction, Vector3::Forward);
+  EXPECT_EQ(damage, 10);
 }
 
 TEST_F(Attacking, SneakingUpMultipliesABlowWhichIsRoundedToEven) {
@@ -133,7 +137,7 @@ TEST_F(Attacking, AMeleeWeaponWithSeveralShotsIsAMistake) {
 TEST_F(Attacking, NothingComesOfItOnceAToolHasTakenTheWeaponsPlace) {
   Enemy({0, 0, 3});
   Hold(Axe);
-  EXPECT_THAT(Strike(), IsEmpty());
+  EXPECT_EQ(Strike(), Damages{});
   EXPECT_FALSE(Player().isPlayerExecuteAttack());
 }
 
@@ -155,7 +159,7 @@ TEST_F(Attacking, AShotPassesTheBodyAndFindsItsPartByTheLayer) {
   const auto legs = All(contexts().bodyPartsAction(), BodyPartsActionMatcher::ChangeLegsHealth());
   ASSERT_EQ(legs.size(), 1u);
   EXPECT_FLOAT_EQ(legs[0]->changeLegsHealth().Delta, -21);
-  EXPECT_THAT(crosshair_, testing::Each("shoot")) << "hitboxes carry no hash";
+  for (const std::string& shown : crosshair_) EXPECT_EQ(shown, "shoot") << "hitboxes carry no hash";
 }
 
 TEST_F(Attacking, AShotAtAConstructionDealsItsPlainDamageWhereverItsColliderIs) {
@@ -164,7 +168,7 @@ TEST_F(Attacking, AShotAtAConstructionDealsItsPlainDamageWhereverItsColliderIs) 
   GameEntity& wall = Thing(Workbench, {0, 0, 10});
   wall.isAimable(true);
   EXPECT_EQ(Strike(), Dealt(wall, 10));
-  EXPECT_THAT(crosshair_, ElementsAre("hit", "shoot"));
+  EXPECT_EQ(crosshair_, (Texts{"hit", "shoot"}));
   Cube({0, 0, 8}, Layers::Default, SceneObject::Create("Model", &ViewOf(wall)).Get());
   EXPECT_EQ(Strike(), Dealt(wall, 10));
 }

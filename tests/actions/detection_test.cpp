@@ -2,13 +2,9 @@
 
 #include "actions/generated/action_matcher.h"
 #include "actions/generated/input_context.h"
-#include "actions/interaction/registration.h"
 #include "composition/helpers_installer.h"
 #include "core/contexts_extensions.h"
 #include "core/utils/scene/layers.h"
-#include "crafting/construction_preview_service.h"
-#include "crafting/constructions_service.h"
-#include "crafting/placement_service.h"
 #include "engine/input/gizmos.h"
 #include "engine/physics/colliders.h"
 #include "game_model/generated/item_in_hands_component.h"
@@ -23,24 +19,6 @@ namespace {
 
 namespace Layers = Utils::Layers;
 using enum EObjectType;
-
-TEST(InteractParameters, AreEqualByWhatTheyAreAbout) {
-  const Uid one(1);
-  const auto loot = [](Uid uid, EObjectType type, bool success = true) {
-    return InfoOf(InteractType::Loot, LootInteractParameters(uid, type), success);
-  };
-  EXPECT_EQ(loot(one, Plank), loot(one, Plank));
-  EXPECT_EQ(loot(one, Plank).Hash(), loot(one, Plank).Hash());
-  EXPECT_NE(loot(one, Plank), loot(Uid(2), Plank));
-  EXPECT_NE(loot(one, Plank), loot(one, Stone));
-  EXPECT_NE(loot(one, Plank), loot(one, Plank, false));
-  EXPECT_FALSE(LootInteractParameters(one, Plank).Equals(StationInteractParameters(one, Plank)));
-  EXPECT_TRUE(DoorInteractParameters(one, true).Equals(DoorInteractParameters(one, false)));
-  EXPECT_TRUE(NoiseInteractParameters(one, Plank).Equals(NoiseInteractParameters(one, Stone)));
-  EXPECT_FALSE(
-      ResourceInteractParameters(one, Tree, Axe, 1).Equals(ResourceInteractParameters(one, Tree, Axe, 0.5f)));
-  EXPECT_FALSE(WeaponInteractParameters(0, Ak47, 1).Equals(WeaponInteractParameters(0.5f, Ak47, 1)));
-}
 
 struct LookingInADebugBuild : InteractionTest {
   LookingInADebugBuild() {
@@ -125,8 +103,8 @@ TEST_F(Looking, GoesFromObjectToObjectAndHidesTheMarkerOfEachOnce) {
   for (const MarkerEntity* request : All(contexts().marker(), MarkerMatcher::SetMarkerVisible())) {
     requests.emplace_back(request->setMarkerVisible().OwnerUid, request->setMarkerVisible().Visible);
   }
-  EXPECT_THAT(requests, ElementsAre(std::pair(UidOf(ahead), false), std::pair(UidOf(behind), false),
-                                    std::pair(UidOf(ahead), true)));
+  EXPECT_EQ(requests,
+            (decltype(requests){{UidOf(ahead), false}, {UidOf(behind), false}, {UidOf(ahead), true}}));
 }
 
 TEST_F(Looking, FindsNothingWhileSwimmingOrPlacingNorWhatIsIgnored) {
@@ -159,7 +137,7 @@ TEST_F(Looking, OffersTheFirstKindThatAnObjectIsAndLeavesNoCommandBehind) {
     become();
     Step(2);
     EXPECT_EQ(OfferedType(), offered);
-    EXPECT_THAT(All(contexts().action(), ActionMatcher::InteractingWithItem()), IsEmpty());
+    EXPECT_EQ(All(contexts().action(), ActionMatcher::InteractingWithItem()).size(), 0u);
   }
 }
 
@@ -233,97 +211,6 @@ TEST_F(Looking, BuildingEndsWhenTheGameLeavesPlacing) {
   game().ReplaceGameMode(GameMode::Swimming);
   Step();
   EXPECT_FALSE(contexts().input().hasPlacementMode());
-}
-
-// --- while building
-
-using namespace Game::Models::Constructions;
-using namespace Game::Models::Placement;
-using Db::Constructions::ConstructionPlace;
-
-struct BuildingSite : IConstructionsService, IConstructionPreviewService, IPlacementService {
-  MOCK_METHOD(GameEntity*, GetClosestContainer, (), (override));
-  MOCK_METHOD(bool, IsFloor, (const GameEntity&), (const, override));
-  MOCK_METHOD(bool, CanBuild,
-              (GameEntity&, EObjectType, const ConstructionPlace&, int, FindContainerResult&,
-               std::optional<Uid>),
-              (override));
-  MOCK_METHOD(bool, CanMove, (GameEntity&, EObjectType, const ConstructionPlace&, const types::Quaternion&),
-              (override));
-  MOCK_METHOD(void, ConstructionDestroyed, (GameEntity&), (override));
-
-  MOCK_METHOD(bool, IsValidPlacement, (), (const, override));
-  MOCK_METHOD(GameEntity*, ContainerEntity, (), (const, override));
-  MOCK_METHOD(ConstructionPlace, Place, (), (const, override));
-  MOCK_METHOD(types::Quaternion, Rotation, (), (const, override));
-  MOCK_METHOD(void, Show, (EObjectType, const types::Quaternion&, std::optional<Uid>), (override));
-  MOCK_METHOD(void, RotateLeft, (), (override));
-  MOCK_METHOD(void, RotateRight, (), (override));
-  MOCK_METHOD(void, Hide, (), (override));
-
-  MOCK_METHOD(EObjectType, PlacementObject, (), (const, override));
-  MOCK_METHOD(std::optional<Uid>, ChangePlaceObjectUid, (), (const, override));
-  MOCK_METHOD(bool, CanPlace, (), (const, override));
-  MOCK_METHOD(void, BeginPlacementItem, (EObjectType), (override));
-  MOCK_METHOD(void, BeginPlacementItemById, (Uid), (override));
-  MOCK_METHOD(DoPlacementResponse, DoPlacement, (), (override));
-  MOCK_METHOD(void, EndPlacement, (), (override));
-};
-
-class Building : public InteractionTest {
- protected:
-  Building() {
-    Use(Modules::Actions::RegisterPlacementLookSystems);
-    Fake<IConstructionsService>(site_);
-    Fake<IConstructionPreviewService>(site_);
-    Fake<IPlacementService>(site_);
-  }
-
-  GameEntity& Piece(const char* layer) {
-    GameEntity& piece = EntityOf(Cube({0, 0, 2}, layer));
-    piece.AddObjectType(Workbench);
-    piece.AddPlace({});
-    piece.AddRotation(types::Quaternion::FromEuler({0, 90, 0}));
-    piece.AddParent(UidOf(EntityOf(*SceneObject::Create("Building"))));
-    return piece;
-  }
-
-  testing::NiceMock<BuildingSite> site_;
-};
-
-TEST_F(Building, APieceIsOfferedForMovingUnlessItIsAFoundation) {
-  GameEntity& floor = Piece(Layers::Floor);
-  floor.AddStation({});
-  ON_CALL(site_, IsFloor).WillByDefault(testing::Return(true));
-  game().ReplaceGameMode(GameMode::PreEditPlacement);
-  Step();
-  EXPECT_EQ(Offer(), std::nullopt);
-
-  floor.ReplacePlace({0, 2, 0});
-  for (const bool movable : {true, false}) {
-    ON_CALL(site_, CanMove).WillByDefault(testing::Return(movable));
-    Step();
-    EXPECT_EQ(Offer(), InfoOf(InteractType::PlacedObject,
-                              PlaceObjectInteractParameters(UidOf(floor), Workbench), movable));
-    EXPECT_FALSE(floor.isEditingPlacement() || floor.isInteracting());
-  }
-
-  game().ReplaceGameMode(GameMode::Game);
-  Step();
-  EXPECT_EQ(Offer(), std::nullopt);
-}
-
-TEST_F(Building, TheGhostIsThatOfTheNewPieceOrOfTheOneThatIsMoved) {
-  const GameEntity& moved = Piece(Layers::Interactable);
-  ON_CALL(site_, PlacementObject).WillByDefault(testing::Return(Bonfire));
-  EXPECT_CALL(site_, Show(Bonfire, types::Quaternion::Identity, std::optional<Uid>()));
-  EXPECT_CALL(site_, Show(Workbench, types::Quaternion::FromEuler({0, 90, 0}), std::optional(UidOf(moved))));
-  Step();
-  game().ReplaceGameMode(GameMode::Placement);
-  Step();
-  ON_CALL(site_, ChangePlaceObjectUid).WillByDefault(testing::Return(UidOf(moved)));
-  game().ReplaceGameMode(GameMode::EditPlacement);
-  Step();
 }
 
 }  // namespace

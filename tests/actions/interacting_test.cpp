@@ -170,9 +170,13 @@ TEST_F(Interacting, ADoorSwingsUnlessItIsLocked) {
   door.isLocked(true);
   EXPECT_FALSE(press());
 
-  using testing::FieldsAre;
-  EXPECT_THAT(swings, ElementsAre(FieldsAre(7, "Nowhere", true), FieldsAre(7, "Nowhere", false)));
-  EXPECT_THAT(refusals, ElementsAre(FieldsAre(7, "Nowhere")));
+  std::vector<std::string> told;
+  for (const auto& [index, location, isOpen] : swings)
+    told.push_back(fmt::format("{} in {} {}", index, location, isOpen ? "opens" : "shuts"));
+  for (const auto& [index, location] : refusals)
+    told.push_back(fmt::format("{} in {} is locked", index, location));
+  EXPECT_EQ(told,
+            (std::vector<std::string>{"7 in Nowhere opens", "7 in Nowhere shuts", "7 in Nowhere is locked"}));
   EXPECT_EQ(Signals(SignalMatcher::SignalShowLockedDoor()), 1u);
 }
 
@@ -297,7 +301,7 @@ TEST_F(Interacting, FixedPartsAreMadeUnlessTheyWereLoadedAndGoWithTheirOwner) {
   fresh.AddStaticEntityOwner(machine);
   loaded.AddStaticEntityOwner(machine);
   Step();
-  EXPECT_THAT(machine->configured, ElementsAre(2, 1));
+  EXPECT_EQ(machine->configured, (std::vector<std::size_t>{2, 1}));
   for (GameEntity* part : All(game(), GameMatcher::Static())) {
     EXPECT_TRUE(part->hasTransform());
     EXPECT_EQ(Get<ILinkedEntityRepository>().TryGet(part->link().View->Hash()), part);

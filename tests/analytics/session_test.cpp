@@ -12,8 +12,8 @@ namespace {
 using namespace Plugins::MvAnalytics;
 using testing::ElementsAre;
 using testing::HasSubstr;
-using testing::IsEmpty;
 using testing::StartsWith;
+using Texts = std::vector<std::string>;
 
 class Sessions : public RunningClient {
  protected:
@@ -28,28 +28,28 @@ TEST_F(Sessions, GoOnWhileTouchedAndBeginAgainAtTheNextTouch) {
   device_->Step(30);
   Touch();
   device_->Step(29.5);
-  EXPECT_THAT(SentPaths(), IsEmpty());
+  EXPECT_EQ(SentPaths(), Texts{});
   device_->Step(0.5);
-  EXPECT_THAT(SentPaths(), ElementsAre("/sessions/extend/phone/-/-"));
+  EXPECT_EQ(SentPaths(), Texts{"/sessions/extend/phone/-/-"});
   device_->Step(60);
   device_->Step(60);
-  EXPECT_THAT(SentPaths(), ElementsAre("/sessions/end/phone/-/-"));
+  EXPECT_EQ(SentPaths(), Texts{"/sessions/end/phone/-/-"});
 
   client_->Events().RecordEventAsync("idle", false);
   Touch();
   Touch();
-  EXPECT_THAT(SentPaths(), ElementsAre("/events/phone/-/-", "/sessions/begin/-/phone/-/-"));
+  EXPECT_EQ(SentPaths(), (Texts{"/events/phone/-/-", "/sessions/begin/-/phone/-/-"}));
 }
 
 TEST_F(Sessions, HandledByHandBeginAtATouchAndNeverEnd) {
   config_.EnableManualSessionHandling = true;
   SwitchOn();
   Start();
-  EXPECT_THAT(SentPaths(), IsEmpty());
+  EXPECT_EQ(SentPaths(), Texts{});
   Touch();
   device_->Step(600);
   Quit();
-  EXPECT_THAT(SentPaths(), ElementsAre("/sessions/begin/-/phone/-/-"));
+  EXPECT_EQ(SentPaths(), Texts{"/sessions/begin/-/phone/-/-"});
 }
 
 TEST_F(Sessions, TakeNothingButAnAddressFromTheEchoService) {
@@ -65,8 +65,7 @@ TEST_F(Sessions, TakeNothingButAnAddressFromTheEchoService) {
     ExternalAddresses::Current().ipEcho = "https://echo.invalid";
     Start();
     device_->Step();
-    EXPECT_THAT(SentPaths(),
-                ElementsAre("https://echo.invalid", "/sessions/begin/" + segment + "/phone/-/-"));
+    EXPECT_EQ(SentPaths(), (Texts{"https://echo.invalid", "/sessions/begin/" + segment + "/phone/-/-"}));
     device_.reset();
   }
 }
@@ -75,14 +74,14 @@ TEST_F(Sessions, KeepTheFirstUserUidAndPassOverRubbish) {
   Always({.body = R"({"user_uid": 9007199254740993, "location_uid": "7"})"});
   Run();
   Spend(1);
-  EXPECT_THAT(SentPaths(), ElementsAre("/balances/phone/9007199254740993/7"));
+  EXPECT_EQ(SentPaths(), Texts{"/balances/phone/9007199254740993/7"});
 
   for (const char* rubbish : {"<html>", "null", "[1]", R"({"user_uid": 1.5})"}) {
     log_.troubles.clear();
     Always({.body = rubbish});
     Run();
     Spend(1);
-    EXPECT_THAT(SentPaths(), ElementsAre("/balances/phone/9007199254740993/-")) << rubbish;
+    EXPECT_EQ(SentPaths(), Texts{"/balances/phone/9007199254740993/-"}) << rubbish;
     EXPECT_THAT(log_.troubles, ElementsAre(HasSubstr("cannot be read")));
   }
 }
@@ -96,9 +95,9 @@ TEST_F(Sessions, ChangeTheDeviceIdWithinOneTimerAndKeepIt) {
   device_->Step(45);
   client_->Device().ChangeDeviceIdAndMergeSessionDataAsync("..");
   client_->ThirdParty().SetAppmetricaDeviceId("");
-  EXPECT_THAT(SentPaths(),
-              ElementsAre("/sessions/end/phone/-/-", "/sessions/begin/-/a%2Fb%3Fc/-/-",
-                          "/sessions/extend/a%2Fb%3Fc/-/-", "/thirdparty/appmetrica/deviceid/-/-/-/-"));
+  EXPECT_EQ(SentPaths(),
+            (Texts{"/sessions/end/phone/-/-", "/sessions/begin/-/a%2Fb%3Fc/-/-",
+                   "/sessions/extend/a%2Fb%3Fc/-/-", "/thirdparty/appmetrica/deviceid/-/-/-/-"}));
   Run();
   EXPECT_EQ(client_->Device().DeviceId(), "..");
 }
@@ -108,8 +107,8 @@ TEST_F(Sessions, DoNotBeginWithoutAServer) {
   SwitchOn();
   Start();
   Quit();
-  EXPECT_THAT(log_.troubles, ElementsAre("Server URL is required."));
-  EXPECT_THAT(Sent(), IsEmpty());
+  EXPECT_EQ(log_.troubles, Texts{"Server URL is required."});
+  EXPECT_EQ(Sent().size(), 0u);
 }
 
 // --- stored requests
@@ -131,8 +130,8 @@ TEST_F(Sessions, ReplayTheNewestFailuresOfTheNetworkOnce) {
   EXPECT_THAT(SentBodies(),
               ElementsAre(HasSubstr(R"("d":-2)"), HasSubstr(R"("d":-3)"), StartsWith(R"({"ts":)")));
   device_->Step(60);
-  EXPECT_THAT(SentPaths(), ElementsAre("/sessions/end/phone/-/-"));
-  EXPECT_THAT(log_.troubles, IsEmpty());
+  EXPECT_EQ(SentPaths(), Texts{"/sessions/end/phone/-/-"});
+  EXPECT_EQ(log_.troubles, Texts{});
 }
 
 TEST_F(Sessions, KeepWhatIsUnansweredAtQuitForTheNextBegin) {
@@ -145,15 +144,15 @@ TEST_F(Sessions, KeepWhatIsUnansweredAtQuitForTheNextBegin) {
 
   SwitchOn();
   Start();
-  EXPECT_THAT(SentPaths(),
-              ElementsAre("/balances/phone/5/-", "/sessions/end/phone/5/-", "/sessions/begin/-/phone/5/-"));
+  EXPECT_EQ(SentPaths(),
+            (Texts{"/balances/phone/5/-", "/sessions/end/phone/5/-", "/sessions/begin/-/phone/5/-"}));
   // This time the answers come within the wait.
   network_->frames = 50;
   Quit();
   SwitchOn();
   Start();
-  EXPECT_THAT(SentPaths(), ElementsAre("/sessions/begin/-/phone/5/-"));
-  EXPECT_THAT(log_.troubles, IsEmpty());
+  EXPECT_EQ(SentPaths(), Texts{"/sessions/begin/-/phone/5/-"});
+  EXPECT_EQ(log_.troubles, Texts{});
 }
 
 TEST_F(Sessions, SpendTheOneReplayAtAQuitOfflineAndKeepTheEnd) {
@@ -163,10 +162,10 @@ TEST_F(Sessions, SpendTheOneReplayAtAQuitOfflineAndKeepTheEnd) {
   device_->Step();
   Sent();
   Quit();
-  EXPECT_THAT(SentPaths(), ElementsAre("/balances/phone/-/-", "/sessions/end/phone/-/-"));
+  EXPECT_EQ(SentPaths(), (Texts{"/balances/phone/-/-", "/sessions/end/phone/-/-"}));
   SwitchOn();
   Start();
-  EXPECT_THAT(SentPaths(), ElementsAre("/sessions/end/phone/-/-", "/sessions/begin/-/phone/-/-"));
+  EXPECT_EQ(SentPaths(), (Texts{"/sessions/end/phone/-/-", "/sessions/begin/-/phone/-/-"}));
 }
 
 TEST_F(Sessions, KeepABeginAfterAnyFailureButReadNoAnswerToItsReplay) {
@@ -176,8 +175,8 @@ TEST_F(Sessions, KeepABeginAfterAnyFailureButReadNoAnswerToItsReplay) {
   device_->Step(60);
   device_->Step();
   Spend(1);
-  EXPECT_THAT(SentPaths(),
-              ElementsAre("/sessions/begin/-/phone/-/-", "/sessions/end/phone/-/-", "/balances/phone/-/-"));
+  EXPECT_EQ(SentPaths(),
+            (Texts{"/sessions/begin/-/phone/-/-", "/sessions/end/phone/-/-", "/balances/phone/-/-"}));
 }
 
 TEST_F(Sessions, BeginInSpiteOfDamagedRowsAndUid) {
@@ -193,13 +192,13 @@ TEST_F(Sessions, BeginInSpiteOfDamagedRowsAndUid) {
     store.nonViewSegmentDao.Save({store.database.NewId(), "{}", store.nonViewEvents.Models().back().Id});
   }
   Start();
-  EXPECT_THAT(SentPaths(), ElementsAre("/good/phone/-/-", "/sessions/begin/-/phone/-/-"));
+  EXPECT_EQ(SentPaths(), (Texts{"/good/phone/-/-", "/sessions/begin/-/phone/-/-"}));
   client_->ReportAll();
   EXPECT_THAT(SentBodies(), ElementsAre(HasSubstr(R"("seg":{"a":1})")));
   EXPECT_EQ(std::exchange(log_.troubles, {}).size(), 6);
 
   Run();
-  EXPECT_THAT(log_.troubles, IsEmpty());
+  EXPECT_EQ(log_.troubles, Texts{});
 }
 
 TEST_F(Sessions, DoNotQuoteARequestThatCannotBeStored) {
@@ -270,7 +269,7 @@ TEST_F(Sessions, OutliveAServerThatHangsOrDoesNotStopTalking) {
     EXPECT_THAT(SentPaths(), testing::UnorderedElementsAre(HasSubstr("/begin/"), HasSubstr("/end/"),
                                                            HasSubstr("/begin/")));
   }
-  EXPECT_THAT(log_.troubles, IsEmpty());
+  EXPECT_EQ(log_.troubles, Texts{});
 }
 
 }  // namespace

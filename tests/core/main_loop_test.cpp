@@ -6,57 +6,20 @@
 #include "composition/helpers_installer.h"
 #include "core/contexts.h"
 #include "core/generated/scheduler_context.h"
-#include "core/generated/scheduler_matcher.h"
 #include "core/loop/engine_time_provider.h"
 #include "core/loop/main_bootstrap.h"
 #include "core/loop/main_feature.h"
 #include "engine/device/device.h"
 #include "engine/objects/scene_object.h"
+#include "probe_systems.h"
 
 namespace {
 
 using namespace Ecs::Interfaces;
+using namespace Probes;
 using MvUtils::TimeProvider::Impl::EngineTimeProvider;
-using testing::ElementsAre;
-using testing::IsEmpty;
 using testing::StrEq;
 using testing::ThrowsMessage;
-using Calls = std::vector<std::string>;
-
-// Has a method for every hook, and implements those that it is told to.
-template <class... Hooks>
-struct Probe : Implements<Hooks...> {
-  Probe(Calls& calls, std::string name) : calls(calls), name(std::move(name)) {}
-  void Note(const std::string& hook) {
-    calls.push_back(name + "." + hook);
-    if (also) also();
-  }
-  virtual void Start() { Note("Start"); }
-  virtual void Reset() { Note("Reset"); }
-  virtual void Initialize() { Note("Initialize"); }
-  virtual void Execute() { Note("Execute"); }
-  virtual void Cleanup() { Note("Cleanup"); }
-  virtual void Late() { Note("Late"); }
-  virtual void Fixed() { Note("Fixed"); }
-  virtual void LateFixed() { Note("LateFixed"); }
-  virtual void Gui() { Note("Gui"); }
-  virtual void Gizmo() { Note("Gizmo"); }
-
-  Calls& calls;
-  std::string name;
-  std::function<void()> also;
-};
-
-struct PausedCounter final : Extends<ecs::AReactiveSystemWithPool<SchedulerEntity>, ecs::ICleanupSystem> {
-  explicit PausedCounter(SchedulerContext& context)
-      : Extends(context, SchedulerMatcher::Paused().AddedOrRemoved()) {}
-  bool Filter(SchedulerEntity*) override { return true; }
-  void Execute(const std::vector<SchedulerEntity*>& entities) override { seen += entities.size(); }
-  void Cleanup() override { ++cleanups; }
-
-  std::size_t seen = 0;
-  int cleanups = 0;
-};
 
 // A scene's container with the main loop and what drives its hooks.
 class MainLoop : public testing::Test {
@@ -121,7 +84,7 @@ TEST_F(MainLoop, RunsEveryPhaseAtItsMomentUnlessPaused) {
   EXPECT_EQ(Frame(), all);
 
   loop.Pause(true);
-  EXPECT_THAT(Frame(), IsEmpty());
+  EXPECT_EQ(Frame(), Calls{});
   loop.Pause(false);
   EXPECT_EQ(Frame(), all);
 }
@@ -131,7 +94,7 @@ TEST_F(MainLoop, APauseInMidFrameLetsThePhaseEndAndSkipsTheCleanup) {
   Bind<ecs::IExecuteSystem, ecs::ICleanupSystem, ILateSystem>("b");
   IBootstrap& loop = Compose();
   pausing->also = [&] { loop.Pause(true); };
-  EXPECT_THAT(Frame(), ElementsAre("a.Execute", "b.Execute"));
+  EXPECT_EQ(Frame(), (Calls{"a.Execute", "b.Execute"}));
 }
 
 TEST_F(MainLoop, AnErrorEndsItsPhaseAndNothingElse) {
@@ -141,11 +104,11 @@ TEST_F(MainLoop, AnErrorEndsItsPhaseAndNothingElse) {
   Frame();
   Frame();
   failing->also = [] { throw types::Error("No wood"); };
-  EXPECT_THAT(Frame(), ElementsAre("a.LateFixed", "a.Execute", "b.Cleanup"));
-  EXPECT_THAT(log_.troubles, ElementsAre("[LateFixedManager] Error in MainBootstrap: No wood", "No wood"));
+  EXPECT_EQ(Frame(), (Calls{"a.LateFixed", "a.Execute", "b.Cleanup"}));
+  EXPECT_EQ(log_.troubles, (Calls{"[LateFixedManager] Error in MainBootstrap: No wood", "No wood"}));
 
   failing->also = nullptr;
-  EXPECT_THAT(Frame(), ElementsAre("a.LateFixed", "b.LateFixed", "a.Execute", "b.Execute", "b.Cleanup"));
+  EXPECT_EQ(Frame(), (Calls{"a.LateFixed", "b.LateFixed", "a.Execute", "b.Execute", "b.Cleanup"}));
 }
 
 TEST_F(MainLoop, AResetBeginsAnewWithoutEntities) {
@@ -154,7 +117,7 @@ TEST_F(MainLoop, AResetBeginsAnewWithoutEntities) {
   SchedulerContext& scheduler = contexts_.scheduler();
   const auto counter = Bind(std::make_shared<PausedCounter>(scheduler));
   IBootstrap& loop = Compose();
-  EXPECT_THAT(Frame(), ElementsAre("b.Start", "a.Initialize", "a.Execute"));
+  EXPECT_EQ(Frame(), (Calls{"b.Start", "a.Initialize", "a.Execute"}));
   EXPECT_THAT([&] { loop.Initialize(); },
               ThrowsMessage<types::Error>(StrEq("[MainBootstrap] Bootstrap already is initialized")));
 
@@ -162,13 +125,13 @@ TEST_F(MainLoop, AResetBeginsAnewWithoutEntities) {
   loop.Pause(true);
   calls_.clear();
   loop.Reset();
-  EXPECT_THAT(calls_, ElementsAre("b.Reset", "b.Start", "a.Initialize"));
+  EXPECT_EQ(calls_, (Calls{"b.Reset", "b.Start", "a.Initialize"}));
   EXPECT_EQ(scheduler.count(), 0u);
 
   SchedulerEntity* const first = scheduler.CreateEntity();
   EXPECT_EQ(first->creationIndex(), 0);
   first->isPaused(true);
-  EXPECT_THAT(Frame(), ElementsAre("a.Execute"));
+  EXPECT_EQ(Frame(), Calls{"a.Execute"});
   EXPECT_EQ(counter->seen, 1u);  // nothing from before the reset
 }
 
@@ -186,73 +149,6 @@ TEST_F(MainLoop, TheClockOfTheSystemsStandsStillInAPause) {
   EXPECT_EQ(time->Time(), 1.5f);
   EXPECT_EQ(time->DeltaTime(), 0.5f);
   EXPECT_EQ(time->FixedDeltaTime(), 0.02f);
-}
-
-TEST(LateFixedManager, CallsHooksByPriorityThenInBindingOrder) {
-  struct Early final : Probe<ILateFixed> {
-    using Probe::Probe;
-  };
-  Calls calls;
-  Probe<ILateFixed> a(calls, "a"), b(calls, "b");
-  Early c(calls, "c");
-  HookPriority<ILateFixed> first{typeid(Early), -1}, last{typeid(Early), 1};
-  LateFixedManager({&a, &b, &c}, {&first}).OnLateFixed();
-  EXPECT_THAT(calls, ElementsAre("c.LateFixed", "a.LateFixed", "b.LateFixed"));
-  EXPECT_THROW(LateFixedManager({&a, &c}, {&first, &last}), types::InvalidOperationError);
-}
-
-struct Anchor : Probe<ecs::IExecuteSystem> {
-  using Probe::Probe;
-};
-struct DerivedAnchor final : Anchor {
-  using Anchor::Anchor;
-};
-
-TEST(MainFeature, TakesAndDropsSystemsInMidFrameWithoutSkippingAny) {
-  Calls calls;
-  DerivedAnchor first(calls, "first");
-  Anchor anchor(calls, "anchor");
-  Probe<ecs::IExecuteSystem> ending(calls, "ending"), last(calls, "last");
-  MainFeature feature;
-  for (ecs::ISystem* system : std::vector<ecs::ISystem*>{&first, &anchor, &ending, &last})
-    feature.Add(*system);
-
-  auto buff = std::make_shared<Probe<ecs::IExecuteSystem>>(calls, "buff");
-  first.also = [&] { feature.AddBefore<Anchor>(buff); };
-  ending.also = [&] { feature.Remove(std::move(buff)); };
-  feature.Execute();
-  EXPECT_THAT(calls, ElementsAre("first.Execute", "buff.Execute", "anchor.Execute", "ending.Execute",
-                                 "last.Execute"));
-
-  calls.clear();
-  first.also = ending.also = nullptr;
-  feature.AddAfter<Anchor>(std::make_shared<Probe<ecs::IExecuteSystem>>(calls, "late"));
-  feature.Execute();
-  EXPECT_THAT(calls, ElementsAre("first.Execute", "anchor.Execute", "late.Execute", "ending.Execute",
-                                 "last.Execute"));
-}
-
-TEST(MainFeature, NeedsTheNeighbourInEveryPhaseOfTheNewSystem) {
-  Calls calls;
-  Anchor anchor(calls, "anchor");
-  MainFeature feature;
-  feature.Add(anchor);
-  const auto system = std::make_shared<Probe<ecs::IExecuteSystem, ecs::ICleanupSystem>>(calls, "new");
-  EXPECT_THAT([&] { feature.AddBefore<Anchor>(system); },
-              ThrowsMessage<types::ArgumentError>(StrEq("[MainFeature] no cleanup system Anchor")));
-}
-
-TEST(MainFeature, LeavesTheCleanupOfARemovedReactiveSystem) {
-  SchedulerContext scheduler;
-  const auto counter = std::make_shared<PausedCounter>(scheduler);
-  MainFeature feature;
-  feature.Add(counter);
-  feature.Remove(counter);
-  scheduler.CreateEntity()->isPaused(true);
-  static_cast<ecs::IExecuteSystem&>(*counter).Execute();
-  feature.Cleanup();
-  EXPECT_EQ(counter->seen, 0u);
-  EXPECT_EQ(counter->cleanups, 1);
 }
 
 }  // namespace

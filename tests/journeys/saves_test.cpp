@@ -1,13 +1,9 @@
-#include <random>
-
 #include "actions/generated/action_context.h"
 #include "core/contexts_extensions.h"
 #include "core/db/location.h"
 #include "core/db/objects.h"
 #include "core/generated/capacity_component.h"
 #include "core/generated/object_type_component.h"
-#include "core/models/match_mode.h"
-#include "core/scenes/scene_loading_manager.h"
 #include "core/signals/game.h"
 #include "crafting/furniture_factory.h"
 #include "crafting/generated/craft_action_context.h"
@@ -17,111 +13,23 @@
 #include "game_model/generated/game_matcher.h"
 #include "game_model/generated/index_component.h"
 #include "game_model/generated/uid_component.h"
-#include "inventory/container_action_extensions.h"
 #include "inventory/container_extensions.h"
-#include "inventory/generated/container_action_context.h"
 #include "inventory/generated/container_context.h"
 #include "inventory/generated/container_item_context.h"
 #include "inventory/generated/in_container_component.h"
 #include "inventory/stacks/stacks.h"
-#include "persistence/access/access.h"
-#include "persistence/cloud_persistence_service.h"
-#include "persistence/general_state_dao.h"
-#include "persistence/json/json_storage.h"
-#include "played_game.h"
+#include "io/files.h"
 #include "presentation/location_view_holder.h"
-#include "quests/mission_extensions.h"
+#include "saved_game.h"
 #include "survival/generated/skill_action_context.h"
 #include "survival/skills/skill_action_extensions.h"
 #include "ui/framework/window_signals.h"
-#include "ui/menu/menu_windows.h"
 
 namespace {
 
 using namespace Ecs::Access;
-using ByteFormatter::Bytes;
-using Core::Models::MatchMode::EMatchMode;
 using Db::EObjectType;
-using Game::Models::Persistence::IGeneralStateDao;
-using testing::Contains;
-using testing::ElementsAre;
 using testing::HasSubstr;
-using testing::IsEmpty;
-
-class SavedGame : public PlayedGame {
- protected:
-  // As a new process on the same phone.
-  void Restart(bool hasThreads = false) {
-    device_.reset();
-    process_ = FreshProcess();
-    StartGame({.persistentData = folder_.path(), .hasThreads = hasThreads});
-  }
-  void ChangeScene(void (ISceneLoadingManager::*load)()) {
-    (Project().Resolve<ISceneLoadingManager>().*load)();
-    FinishLoading();
-  }
-  void ComeBackThroughMenu(EMatchMode mode = EMatchMode::Regular) {
-    ChangeScene(&ISceneLoadingManager::LoadMenuFromGame);
-    Project().Resolve<Core::Models::MatchMode::IMatchModeService>().SetMode(mode);
-    ChangeScene(&ISceneLoadingManager::LoadGameFromMenu);
-  }
-
-  static Contexts& All() { return Contexts::sharedInstance(); }
-  static IGeneralStateDao& Dao() { return GameScene().Resolve<IGeneralStateDao>(); }
-  void BeginSave() {
-    All().action().CreateEntity()->isSaveGame(true);
-    device_->Step();
-  }
-  void Save() {
-    BeginSave();
-    while (Dao().SaveInProgress()) device_->Step();
-  }
-  static GeneralState Snapshot() {
-    GeneralState state;
-    GameScene().Resolve<IAccess<GeneralState>>().WriteState(state);
-    return state;
-  }
-  void Give(EObjectType type, int count, Uid container = GetInventoryUid(All().container())) {
-    CreateAddItemInContainer(All().containerAction(),
-                             {.ObjectType = type, .Count = count, .ContainerUid = container});
-    Play(0.1);
-  }
-  static int CountIn(Uid container, EObjectType type) {
-    int count = 0;
-    for (const ContainerItemEntity* stack : GetEntitiesWithInContainer(All().containerItem(), container))
-      count += stack->objectType().Value == type ? stack->count().Value : 0;
-    return count;
-  }
-
-  std::filesystem::path File(const char* name = "generalState") const { return folder_.path() / name; }
-  static Bytes BytesOf(const GeneralState& state) {
-    ByteFormatter::ByteWriter writer{Bytes(1)};
-    RunSteps(*state.ToByte(writer), [] { return true; });
-    return writer.ToArray();
-  }
-  // Of a new game, with so many coins. The phone is off afterwards.
-  GeneralState NewGame(int coins) {
-    Restart();
-    GeneralState state = Snapshot();
-    state.PlayerAttributes.Coins = coins;
-    device_.reset();
-    return state;
-  }
-  std::vector<std::string> TakeTroubles() { return std::exchange(log_.troubles, {}); }
-};
-
-// All but what goes on with time, and the Uid of the player, who is new at every start.
-std::string Lasting(GeneralState state) {
-  state.Inventory.Owner = state.Equipment.Owner = state.Inbox.Owner = state.Skill.Uid = std::nullopt;
-  state.Environment = {};
-  for (ResourceState& resource : state.Resources) {
-    if (!resource.Countdown) continue;
-    resource.Countdown = 0;
-    resource.Position = resource.InitialPosition;
-    resource.Rotation.reset();
-  }
-  return io::ToJson(state, {.isIndented = true});
-}
 
 TEST_F(SavedGame, StaysTheSameThroughTenRestartsAndTheMenu) {
   Restart();
@@ -289,86 +197,6 @@ TEST_F(SavedGame, KeepsOnlyTheItemsOfChestsAndLocksOutOfBuildingsCraftsAndEnemie
   }
 }
 
-TEST_F(SavedGame, FallsBackOnTheBackupWhenItIsDamaged) {
-  const GeneralState whole = NewGame(77);
-  std::vector<Bytes> files{{}, Bytes(50), Bytes(5 << 20), BytesOf(whole)};
-  files.back().pop_back();
-  void (*const damages[])(GeneralState&) = {
-      [](GeneralState& state) { state.Equipment.Uid.reset(); },
-      [](GeneralState& state) { state.Inventory.Capacity = 1 << 30; },
-      [](GeneralState& state) { state.ContainerItems.back().Index = 1 << 30; },
-      [](GeneralState& state) { state.Skill.Experience.reset(); },
-      [](GeneralState& state) { state.Loots.back().ObjectType = EObjectType{999}; },
-      [](GeneralState& state) { state.Resources.back().ObjectType = EObjectType::Apple; },
-      [](GeneralState& state) { state.Resources.back().Uid = state.Doors.front().Uid; },
-  };
-  for (const auto damage : damages) {
-    GeneralState state = whole;
-    state.PlayerAttributes.Coins = 1;
-    damage(state);
-    files.push_back(BytesOf(state));
-  }
-
-  io::WriteBytes(File("generalState.bak"), BytesOf(whole));
-  for (const Bytes& file : files) {
-    SCOPED_TRACE(&file - files.data());
-    io::WriteBytes(File(), file);
-    Restart();
-    EXPECT_EQ(Lasting(Snapshot()), Lasting(whole));
-    const auto troubles = TakeTroubles();
-    ASSERT_THAT(troubles, testing::Not(IsEmpty()));
-    EXPECT_THAT(troubles.back(), HasSubstr("damaged"));
-    EXPECT_TRUE(io::ReadBytes(File("generalState.damaged")) == file);
-  }
-
-  std::filesystem::remove(File());  // as it was saved when the first note came
-  io::WriteBytes(File("generalState.bak"), files.back());
-  Restart();
-  EXPECT_FALSE(World().isGameLoaded());
-  EXPECT_EQ(Snapshot().Resources.size(), whole.Resources.size());
-  EXPECT_THAT(TakeTroubles().back(), HasSubstr("damaged"));
-}
-
-TEST_F(SavedGame, NeverKeepsTheGameFromStartingHoweverItIsGarbled) {
-  constexpr int Files = 10;
-  const Bytes whole = BytesOf(NewGame(1));
-  std::mt19937 random(1);
-  for (int file = 0; file < Files; ++file) {
-    Bytes garbled = whole;
-    for (int change = 0; change < 3; ++change)
-      garbled[random() % whole.size()] = static_cast<std::byte>(random());
-    io::WriteBytes(File(), garbled);
-    log_.lines.clear();
-    Restart();
-    EXPECT_THAT(log_.lines, Contains("[MainBootstrap] The game is running")) << file;
-    TakeTroubles();
-    Play(0.2);
-    EXPECT_THAT(TakeTroubles(), IsEmpty()) << file;
-  }
-}
-
-// A folder in a file's place fails as a full or read-only disk does, whoever runs the test.
-TEST_F(SavedGame, OutlivesFilesThatCannotBeWrittenOrRenamed) {
-  const Bytes whole = BytesOf(NewGame(77));
-  io::WriteBytes(File(), Bytes(3));
-  io::WriteBytes(File("generalState.bak"), whole);
-  for (const char* name : {"generalState.damaged", "generalState.tmp"})
-    std::filesystem::create_directory(File(name));
-  Restart();
-  EXPECT_EQ(Snapshot().PlayerAttributes.Coins, 77);
-  TakeTroubles();
-
-  for (const char* name : {"generalState.damaged", "generalState.tmp"}) {
-    Play(5.2);
-    EXPECT_THAT(TakeTroubles(), ElementsAre(HasSubstr("[GeneralStateDao]"))) << name;
-    EXPECT_EQ(io::ReadBytes(File("generalState.bak")), whole);
-    std::filesystem::remove(File(name));
-  }
-  Play(5.2);
-  EXPECT_TRUE(io::FileExists(File()));
-  EXPECT_EQ(io::ReadBytes(File("generalState.bak")), whole);
-}
-
 TEST_F(SavedGame, IsFinishedWhenItsSceneEndsAtAnyStepWithOrWithoutThreads) {
   for (const bool hasThreads : {false, true}) {
     Restart(hasThreads);
@@ -404,89 +232,6 @@ TEST_F(SavedGame, CanLoadEveryKindOfResource) {
        Project().Resolve<Db::Objects::IObjectsSettingBase>().GetObjectsByPredicate(isResource))
     EXPECT_NO_THROW(
         Project().Resolve<Db::Location::ILocationSettingsBase>().GetResourceSettings(location, kind->type));
-}
-
-class Cloud : public SavedGame {
- protected:
-  void ExpectAlert(const char* text) {
-    EXPECT_EQ(WindowOf(Project()), "Alert");
-    EXPECT_THAT(Screen().texts, Contains(HasSubstr(text)));
-    SimpleUi::BackWindow(Project().signals(), SimpleUi::EWindowLayer::Project);
-    EXPECT_EQ(WindowOf(Project()), "Empty");
-  }
-  void Confirm(double seconds) {
-    Press("Button - Confirm");
-    Play(seconds - 0.3);
-    EXPECT_EQ(WindowOf(Project()), "Load");
-    Play(0.4);
-  }
-  static auto& Service() {
-    return Project().Resolve<Game::Models::CloudPersistenceService::ICloudPersistenceService>();
-  }
-};
-
-TEST_F(Cloud, TakesACopyInThePausedGameAndGivesItBackInTheMenu) {
-  Restart();
-  io::WriteText(File("gameState"), R"({"Environment":{"TimeTotalSeconds":42}})");
-  bool isPaused = false;
-  GameScene().signals().Subscribe<Game::Signals::SignalPause>(
-      [&](const Game::Signals::SignalPause& signal) { isPaused = signal.IsPaused; });
-  Press("Button - Menu");
-  Ecs::Mission::TutorialRunning = true;
-  Press("Save in cloud");
-  Ecs::Mission::TutorialRunning = false;
-  ExpectAlert("during tutorial");
-  Press("Save in cloud");
-  EXPECT_EQ(WindowOf(Project()), "Load");
-  Play(1.1);
-  EXPECT_EQ(WindowOf(Project()), "Empty");
-  EXPECT_TRUE(isPaused);
-  Service().ShowCloudSaveFile();
-  ExpectAlert("Save file app version: 1.2.3");
-
-  io::DeleteFile(File("gameState"));
-  Restart();
-  ChangeScene(&ISceneLoadingManager::LoadMenuFromGame);
-  SimpleUi::OpenWindow<SubmenuWindow>(MenuScene().signals(), SimpleUi::EWindowLayer::Local);
-  Press("Restore");
-  Confirm(2);
-  ExpectAlert("successfully restored");
-  EXPECT_THAT(io::ReadText(File("gameState")), HasSubstr(R"("TimeTotalSeconds":42)"));
-  EXPECT_EQ(io::ReadText(File("gameState.sandbox")), "null");
-
-  MenuScene().Resolve<MainSubmenuViewController>().DeleteSaveFile();
-  Confirm(1);
-  ExpectAlert("have been removed");
-  EXPECT_FALSE(MenuScene().Resolve<MainSubmenuView>().buttonRestoreSavingsFromFile->object().ActiveSelf());
-  Service().CheckSavedGames([] { FAIL(); });
-  ExpectAlert("No saving file.");
-}
-
-TEST_F(Cloud, TellsOfFailuresAndDoesOnlyTheLastOfTwoSteps) {
-  Restart();
-  std::filesystem::create_directory(File("velkaro.save"));
-  Service().SaveGame();
-  Play(1.1);
-  ExpectAlert("could not be saved");
-  Service().DeleteSaveFile([] { FAIL(); });
-  Confirm(1);
-  ExpectAlert("could not be removed");
-  std::filesystem::remove(File("velkaro.save"));
-  io::WriteText(File("gameState"), "{");
-  Service().SaveGame();
-  Play(1.1);
-  ExpectAlert("could not be saved");
-  EXPECT_EQ(TakeTroubles().size(), 3u);
-
-  io::WriteText(File("gameState"), "null");
-  Service().SaveGame();
-  Play(1.1);
-  Service().RestoreSavingsFromFile();
-  Press("Button - Confirm");
-  Service().SaveGame();
-  Play(2.5);
-  EXPECT_EQ(WindowOf(Project()), "Empty");
-  EXPECT_FALSE(io::FileExists(File("gameState.sandbox")));
 }
 
 }  // namespace

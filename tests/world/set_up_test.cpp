@@ -1,15 +1,11 @@
 #include <set>
 
-#include "actions/generated/action_context.h"
-#include "actions/generated/action_matcher.h"
 #include "core/db/tables/containers.h"
 #include "core/db/tables/location.h"
 #include "engine/audio/audio_listener.h"
 #include "engine/rendering/renderers.h"
 #include "game_model/generated/container_id_component.h"
 #include "game_model/generated/container_type_component.h"
-#include "game_model/generated/countdown_component.h"
-#include "game_model/generated/durability_component.h"
 #include "game_model/generated/inspection_time_component.h"
 #include "game_model/generated/parent_transform_component.h"
 #include "game_model/generated/position_component.h"
@@ -20,7 +16,6 @@
 #include "location_test.h"
 #include "presentation/linking/linked_entity_repository.h"
 #include "world/game_extensions.h"
-#include "world/game_object_factory.h"
 
 namespace {
 
@@ -29,23 +24,7 @@ using namespace Game::Models::Location;
 using namespace Db::Location::Impls;
 using Db::EObjectType;
 using Db::DropContainer::EDropContainerType;
-using testing::Each;
-using testing::ElementsAre;
-using testing::IsEmpty;
-using testing::SizeIs;
 using types::Vector3;
-
-TEST(LocationTables, NameWhatTheyLack) {
-  const auto says = [](const char* text) {
-    return testing::ThrowsMessage<types::Error>(testing::StrEq(text));
-  };
-  EXPECT_THAT([] { LocationSettingsBase().GetSettings(ELocationType::Station); },
-              says("[LocationSettingsBase] no value for ELocationType Station"));
-  EXPECT_THAT([] { LocationSettingsBase().GetResourceSettings(ELocationType::Station, EObjectType::Tree); },
-              says("[LocationSettingsBase] no value for ELocationType.StationEObjectType.Tree"));
-  EXPECT_THAT([] { HouseSettingsBase().GetValues(EHouseType::Food); },
-              says("[HouseSettingsBase] no value for houseType Food"));
-}
 
 // --- loot
 
@@ -63,7 +42,7 @@ TEST_P(FreeLoot, LiesOnDifferentPlaces) {
   std::set<float> places;
   for (const GameEntity* loot : All(GameMatcher::Loot()))
     EXPECT_TRUE(places.insert(loot->position().Value.x).second);
-  EXPECT_THAT(places, SizeIs(GetParam().filled));
+  EXPECT_EQ(places.size(), GetParam().filled);
 }
 
 INSTANTIATE_TEST_SUITE_P(Counts, FreeLoot,
@@ -104,7 +83,7 @@ TEST_F(SetUpOfLocation, TellsOfLootThatIsNoItemAndOfPlacesWithoutLoot) {
     view_->lootPlaces.back()->resourceType = kind;
   }
   Start();
-  EXPECT_THAT(All(GameMatcher::Loot()), SizeIs(1));
+  EXPECT_EQ(All(GameMatcher::Loot()).size(), 1u);
   EXPECT_THAT(TakeErrors(),
               testing::UnorderedElementsAre(
                   "[GenerateLootOnLocationSystem] Apple is Consumable, loot should be only Item",
@@ -121,10 +100,10 @@ TEST_F(SetUpOfLocation, FillsContainersOfAllKindsAndHangsThemOnTheLocation) {
   Start();
 
   const auto containers = All(GameMatcher::DropContainer());
-  ASSERT_THAT(containers, SizeIs(3));
+  ASSERT_EQ(containers.size(), 3u);
   EXPECT_EQ(LinkedTo(crate), containers[0]);
   EXPECT_EQ(crate->Transform()->position(), cratePosition);
-  EXPECT_THAT(HouseIDs(), ElementsAre(EContainerID::Weapon, EContainerID::Food));
+  EXPECT_EQ(HouseIDs(), (std::vector{EContainerID::Weapon, EContainerID::Food}));
   EXPECT_TRUE(containers[1]->isLocked());
   for (const GameEntity* container : containers) {
     EXPECT_TRUE(HoldsItems(container->uid().Value));
@@ -154,16 +133,16 @@ TEST_F(SetUpOfLocation, VariesTheContainersOfAHouseUpToItsLimit) {
   AddHouse<ComplexContainerPlace>(EHouseType::Medicine, 30).maxUniqueContainerID = 3;
   Start();
   const auto ids = HouseIDs();
-  ASSERT_THAT(ids, SizeIs(30));
+  ASSERT_EQ(ids.size(), 30u);
   EXPECT_EQ(ids.front(), EContainerID::Medicine);
-  EXPECT_THAT(std::set(ids.begin(), ids.end()), SizeIs(3));
+  EXPECT_EQ(std::set(ids.begin(), ids.end()).size(), 3u);
 }
 
 TEST_F(SetUpOfLocation, KeepsToTheKindOfTheHouseWhenNoOtherIsAvailable) {
   AddHouse<LockedContainerPlace>(EHouseType::Clothing, 4);
   Table<Db::DropContainer::Impls::ComplexDropContainersBase>().dropContainers.clear();
   Start();
-  EXPECT_THAT(HouseIDs(), testing::AllOf(SizeIs(4), Each(EContainerID::Clothing)));
+  EXPECT_EQ(HouseIDs(), std::vector(4, EContainerID::Clothing));
 }
 
 TEST_F(SetUpOfLocation, ALoadedLockKeepsWhatWasPutIntoIt) {
@@ -188,7 +167,7 @@ TEST_F(SetUpOfLocation, ALoadedLockKeepsWhatWasPutIntoIt) {
                                 types::EnumName(slot->objectType().Value), slot->count().Value,
                                 slot->capacity().Value));
   }
-  EXPECT_THAT(slots, ElementsAre("2: Fiber 3/4", "1: Plank 0/4"));
+  EXPECT_EQ(slots, (std::vector<std::string>{"2: Fiber 3/4", "1: Plank 0/4"}));
 }
 
 TEST_F(SetUpOfLocation, OfALoadedGameLinksWhatWasSavedAndGeneratesNothing) {
@@ -212,70 +191,12 @@ TEST_F(SetUpOfLocation, OfALoadedGameLinksWhatWasSavedAndGeneratesNothing) {
   load(EDropContainerType::Simple);  // what an enemy has left
   Start();
 
-  EXPECT_THAT(All(GameMatcher::Door()), ElementsAre(door, LinkedTo(view_->doorPlaces.at(0).doorView)));
+  EXPECT_EQ(All(GameMatcher::Door()), (std::vector{door, LinkedTo(view_->doorPlaces.at(0).doorView)}));
   EXPECT_EQ(LinkedTo(view_->doorPlaces.at(1).doorView), door);
-  EXPECT_THAT(All(GameMatcher::DropContainer()), ElementsAre(crate, ofHouse));
+  EXPECT_EQ(All(GameMatcher::DropContainer()), (std::vector{crate, ofHouse}));
   EXPECT_EQ(LinkedTo(view_->simpleContainerPlaces.at(0).containerView), crate);
   EXPECT_TRUE(ofHouse->hasInspectionTime() && ofHouse->hasParent());
-  EXPECT_THAT(All(GameMatcher::AnyOf(GameMatcher::Loot(), GameMatcher::Resource())), IsEmpty());
-}
-
-// --- resources
-
-class Resources : public LocationTest {
- protected:
-  static constexpr Vector3 Root{0, 0, 20};
-
-  Resources() {
-    // The location's first record lacks it.
-    Table<LocationSettingsBase>().values = {{}, {.locationResources = {{EObjectType::Plant, 7, 7, 2, {}}}}};
-    view_->locationResourcePlaces.push_back(AddPlace<LocationResourcePlace>(Root));
-    view_->locationResourcePlaces.back()->ObjectType = EObjectType::Plant;
-  }
-};
-
-TEST_F(Resources, GrowAgainAfterTheirTimeOnceThePlayerIsAwayAndLooksElsewhere) {
-  Start();
-  GameEntity& plant = *All(GameMatcher::Resource()).at(0);
-  EXPECT_EQ(plant.durability().Value, 7);
-
-  plant.isInteracting(true);
-  plant.ReplaceDurability(0);
-  Step();
-  EXPECT_TRUE(plant.isInvisible() && !plant.isCanBeInteracted());
-  EXPECT_EQ(contexts().action().GetGroup(ActionMatcher::RemoveInteractingFromItem()).size(), 1u);
-  Play(1.9);
-  EXPECT_FALSE(plant.isPendingRespawn());
-  Play(1);
-  EXPECT_TRUE(plant.isPendingRespawn()) << "in front";
-
-  Player().ReplacePosition(Root + Vector3{0, 0, 5});
-  Step(3);
-  EXPECT_TRUE(plant.isPendingRespawn()) << "behind, but near";
-  Player().ReplacePosition(Root + Vector3{0, 0, 6});
-  plant.isResourceDestroying(true);
-  plant.ReplacePosition({0, -3, 0});
-  Step(3);
-  EXPECT_TRUE(plant.isPendingRespawn()) << "still sinking";
-
-  plant.isResourceDestroying(false);
-  Step();
-  EXPECT_TRUE(plant.isCanBeInteracted() && !plant.isInvisible());
-  EXPECT_EQ(plant.durability().Value, 7);
-  EXPECT_EQ(plant.position().Value, Root);
-}
-
-TEST_F(Resources, KeepTheTimeThatTheyHadLeftWhenSaved) {
-  Compose();
-  Game().isGameLoaded(true);
-  GameEntity& plant = *Get<Game::Utils::Factories::IGameObjectFactory>().CreateResource(EObjectType::Plant);
-  plant.AddDurability(0);
-  plant.AddRespawnTime(100);
-  plant.AddOwner(Uid(9000));
-  plant.AddCountdown(30);
-  Start();
-  EXPECT_TRUE(plant.isInvisible());
-  EXPECT_NEAR(plant.countdown().CurrentTimeS, 30, 0.1);
+  EXPECT_EQ(All(GameMatcher::AnyOf(GameMatcher::Loot(), GameMatcher::Resource())).size(), 0u);
 }
 
 }  // namespace

@@ -24,7 +24,6 @@ namespace {
 
 using namespace Game::Location;
 using Db::EObjectType;
-using testing::SizeIs;
 using types::Vector3;
 
 engine::Physics& Physics() { return engine::Device::Current().physics(); }
@@ -55,7 +54,9 @@ class Village : public LocationTest {
       EXPECT_NEAR(ground ? position.y - ground->point.y : -1, height, 0.02) << place.ToString();
       EXPECT_THAT(ObstaclesAt(position + Vector3::Up * 0.5f, 0.6f), testing::IsEmpty()) << place.ToString();
     }
-    EXPECT_THAT(view_->object().GetAllInChildren<Place>(), testing::UnorderedElementsAreArray(pointers));
+    const auto present = view_->object().GetAllInChildren<Place>();
+    EXPECT_EQ(present.size(), pointers.size());
+    for (Place* place : present) EXPECT_EQ(std::ranges::count(pointers, place), 1) << place->object().name();
   }
 
   // As far as a body of the player's size gets on the straight way from one point to the next.
@@ -120,8 +121,8 @@ TEST_F(Village, FillsWithAllKindsOfContainerAndYieldsWhatTheRecipesNeed) {
   std::set<Db::DropContainer::EDropContainerType> kinds;
   for (const GameEntity* container : All(GameMatcher::DropContainer()))
     kinds.insert(container->containerType().Value);
-  EXPECT_THAT(kinds, SizeIs(3));
-  EXPECT_THAT(All(GameMatcher::Loot()), SizeIs(40));
+  EXPECT_EQ(kinds.size(), 3u);
+  EXPECT_EQ(All(GameMatcher::Loot()).size(), 40u);
 
   // With empty hands, as in the sandbox: what lies about must lead to the tools, and they to all the rest.
   std::set<EObjectType> found;
@@ -192,14 +193,15 @@ TEST_F(Village, ShowsWhatItHasGeneratedOnItsPlaces) {
   EXPECT_GT(generated.size(), 100u);
   for (const GameEntity* entity : generated) {
     ASSERT_TRUE(entity->hasLink() && entity->isCanBeInteracted()) << entity->ToString();
-    EXPECT_THAT(places, testing::Contains(IsAt(GetPosition(*entity)))) << entity->ToString();
+    EXPECT_TRUE(std::ranges::any_of(places, testing::Matches(IsAt(GetPosition(*entity)))))
+        << entity->ToString();
   }
 }
 
 TEST_F(Village, AllWatersLieAtTheLevelOfTheCamerasOneWaterLine) {
   Start();
   const auto waters = All(GameMatcher::Water());
-  ASSERT_THAT(waters, SizeIs(2));
+  ASSERT_EQ(waters.size(), 2u);
   EXPECT_NEAR(waters[0]->water().WaterBounds.Max().y, waters[1]->water().WaterBounds.Max().y, 1e-4);
 }
 

@@ -16,10 +16,7 @@
 namespace {
 
 using namespace Game::Ui;
-using testing::AllOf;
 using testing::Contains;
-using testing::ElementsAre;
-using testing::IsSupersetOf;
 using testing::Not;
 
 class Status : public HudFixture {
@@ -56,7 +53,8 @@ TEST_F(Status, BarsFollowTheBodyAndWarningsBlinkWhenItRunsLow) {
   Play(0.33);
   EXPECT_LT(view.HungerIndicator->CanvasGroup->alpha(), 0.1f);
   Play(0.3);
-  EXPECT_THAT(Texts(), AllOf(Contains("Hungry"), Not(Contains("Thirsty"))));
+  EXPECT_THAT(Texts(), Contains("Hungry"));
+  EXPECT_THAT(Texts(), Not(Contains("Thirsty")));
 
   Get<VitalParametersViewController>().HandleStartTutorial();
   EXPECT_EQ(Bar("[Health] - Progress"), -1);
@@ -94,7 +92,7 @@ TEST_F(Status, ASwimmerSeesHisOxygenAndRisesWhileHeHoldsTheButton) {
   note();
   CoverTheHud();
   note();
-  EXPECT_THAT(velocities, ElementsAre(1, 0, -1, 0));
+  EXPECT_EQ(velocities, (std::vector<float>{1, 0, -1, 0}));
 
   Raise().AddSignalInWater(false);
   Step();
@@ -114,7 +112,9 @@ TEST_F(Status, CoinsAreCountedUpWhileHiddenAndNoOldCountOutlivesAChange) {
     Step();
     seen.push_back(text->text());
   }
-  EXPECT_THAT(seen, AllOf(Contains("+105"), Contains("+109"), Not(Contains("+110"))));
+  EXPECT_THAT(seen, Contains("+105"));
+  EXPECT_THAT(seen, Contains("+109"));
+  EXPECT_THAT(seen, Not(Contains("+110")));
   EXPECT_EQ(seen.back(), "250");
 
   Body().ReplaceCoins(1000);
@@ -136,8 +136,9 @@ TEST_F(Status, BuffsWithAnIconStandInARowAndBlinkBeforeTheyEnd) {
     if (hasIcon) model->Sprite = std::make_shared<engine::Sprite>();
     Ecs::BuffAction::ApplyBuff(contexts().buffAction(), PlayerUid(), model);
   }
+  using Icons = std::vector<std::pair<float, bool>>;
   const auto icons = [this] {
-    std::vector<std::pair<float, bool>> placesAndBlinking;
+    Icons placesAndBlinking;
     for (const auto& element : *Get<Buffs::BuffsView>().Buffs) {
       if (element->imageIcon->object().ActiveInHierarchy())
         placesAndBlinking.emplace_back(element->object().localPosition().x,
@@ -145,19 +146,18 @@ TEST_F(Status, BuffsWithAnIconStandInARowAndBlinkBeforeTheyEnd) {
     }
     return placesAndBlinking;
   };
-  using testing::Pair;
   Play(2.9);
-  EXPECT_THAT(icons(), ElementsAre(Pair(0, false), Pair(64, false)));
+  EXPECT_EQ(icons(), (Icons{{0, false}, {64, false}}));
   Play(0.3);
-  EXPECT_THAT(icons(), ElementsAre(Pair(0, true), Pair(64, false)));
+  EXPECT_EQ(icons(), (Icons{{0, true}, {64, false}}));
   Play(1);
-  EXPECT_THAT(icons(), ElementsAre(Pair(0, false)));
+  EXPECT_EQ(icons(), (Icons{{0, false}}));
 }
 
 TEST_F(Status, ExperienceFillsItsBarAndBringsPointsToSpend) {
   Begin();
   CoverTheHud();
-  EXPECT_THAT(Texts(), IsSupersetOf({"You have 1 skill points", "0 / 100", "100"}));
+  for (const char* text : {"You have 1 skill points", "0 / 100", "100"}) EXPECT_THAT(Texts(), Contains(text));
   Skills().ReplaceSkillPoints(0);
   Step();
   EXPECT_EQ(Screen().Reachable().size(), 1u) << "Only the close button";
@@ -172,7 +172,7 @@ TEST_F(Status, ExperienceFillsItsBarAndBringsPointsToSpend) {
   EXPECT_EQ(view.Stealth->textPoints->text(), "1");
   for (const auto& row : {view.Strength, view.Vitality})
     EXPECT_THAT(row->textPoints->text(), testing::StartsWith("1 / "));
-  EXPECT_THAT(Texts(), IsSupersetOf({"You have 0 skill points", "62.5"}));
+  for (const char* text : {"You have 0 skill points", "62.5"}) EXPECT_THAT(Texts(), Contains(text));
   EXPECT_EQ(Bar("Thirst"), 0.625f);
 
   Tap("Button - Close");
@@ -265,7 +265,7 @@ TEST_F(Status, NoiseLightsMoreElementsAsItGrows) {
         std::ranges::count_if(Get<NoiseIndicatorView>().noiseElements,
                               [](const NoiseElement& element) { return element.Image->color().a == 1; }));
   }
-  EXPECT_THAT(lit, ElementsAre(0, 1, 1, 3, 5));
+  EXPECT_EQ(lit, (std::vector{0, 1, 1, 3, 5}));
 }
 
 }  // namespace
