@@ -9,22 +9,22 @@ namespace Ecs::Views::Linkable::Impl::Ai {
 // The parameters of an enemy's animator.
 namespace Animation::AnimationKeys {
 
-inline constexpr int Walk = engine::Animator::Hash("Walk");
-inline constexpr int Die = engine::Animator::Hash("Die");
-inline constexpr int DieState = engine::Animator::Hash("DieState");
-inline constexpr int Impact = engine::Animator::Hash("Impact");
-inline constexpr int ImpactState = engine::Animator::Hash("ImpactState");
-inline constexpr int Attack = engine::Animator::Hash("Attack");
-inline constexpr int AttackState = engine::Animator::Hash("AttackState");
-inline constexpr int AttackType = engine::Animator::Hash("AttackType");
-inline constexpr int NearDeath = engine::Animator::Hash("NearDeath");
+inline const int Walk = engine::Animator::Hash("Walk");
+inline const int Die = engine::Animator::Hash("Die");
+inline const int DieState = engine::Animator::Hash("DieState");
+inline const int Impact = engine::Animator::Hash("Impact");
+inline const int ImpactState = engine::Animator::Hash("ImpactState");
+inline const int Attack = engine::Animator::Hash("Attack");
+inline const int AttackState = engine::Animator::Hash("AttackState");
+inline const int AttackType = engine::Animator::Hash("AttackType");
+inline const int NearDeath = engine::Animator::Hash("NearDeath");
 
 }  // namespace Animation::AnimationKeys
 
 namespace AnimatorExtensions {
 
 inline void SetVelocity(engine::Animator& animator, float x, float y) {
-  constexpr int X = engine::Animator::Hash("X"), Y = engine::Animator::Hash("Y");
+  static const int X = engine::Animator::Hash("X"), Y = engine::Animator::Hash("Y");
   animator.SetFloat(X, x);
   animator.SetFloat(Y, y);
 }

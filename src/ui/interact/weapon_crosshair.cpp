@@ -52,7 +52,7 @@ class WeaponCrosshairHandler final : public Implements<IWeaponCrosshairHandler, 
   }
 
  private:
-  static constexpr int AimHash = engine::Animator::Hash("Aim");
+  static inline const int AimHash = engine::Animator::Hash("Aim");
   static constexpr float AimWithTarget = 1;
   static constexpr float AimWithoutTarget = 0.2f;
   // A pulse goes from the resting aim to this one and back.

@@ -13,10 +13,10 @@ using testing::ElementsAre;
 using testing::EndsWith;
 using testing::IsEmpty;
 
-constexpr int Attack = Animator::Hash("Attack");
-constexpr int Die = Animator::Hash("Die");
-constexpr int Speed = Animator::Hash("Speed");
-constexpr int Variant = Animator::Hash("Variant");
+const int Attack = Animator::Hash("Attack");
+const int Die = Animator::Hash("Die");
+const int Speed = Animator::Hash("Speed");
+const int Variant = Animator::Hash("Variant");
 
 // Writes down what happens to the animator on its object, and may answer to it.
 struct Diary : Component {

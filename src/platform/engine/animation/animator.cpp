@@ -1,13 +1,23 @@
 #include "engine/animation/animator.h"
 
 #include <algorithm>
+#include <map>
 
 #include "engine/animation/layer_player.h"
 #include "engine/device/device.h"
+#include "engine/objects/name_hash.h"
 #include "engine/objects/roster.h"
 #include "types/text.h"
 
 namespace engine {
+namespace {
+
+std::map<int, std::string>& NamesByHash() {
+  static std::map<int, std::string> names;
+  return names;
+}
+
+}  // namespace
 
 struct Animator::Enabled : Roster<Animator> {
   explicit Enabled(Device& device)
@@ -19,6 +29,10 @@ struct Animator::Enabled : Roster<Animator> {
 
 Animator::Animator() = default;
 Animator::~Animator() = default;
+
+int Animator::Hash(std::string_view parameter) {
+  return NamesByHash().try_emplace(NameHash(parameter), parameter).first->first;
+}
 
 float Animator::GetFloat(int parameter) const {
   return static_cast<float>(Get({parameter, ParameterKind::Float}));
@@ -68,9 +82,10 @@ void Animator::Require(const AnimatorController::Parameter& parameter) const {
   if (!controller_) return;
   const AnimatorController::Parameter* declared = controller_->FindParameter(parameter.id);
   if (declared && declared->kind == parameter.kind) return;
-  throw types::ArgumentError(
-      types::Format("The controller '{0}' of {1} has no {2} parameter with the hash {3}", controller_->name(),
-                    object().name(), parameter.kind, parameter.id));
+  const auto name = NamesByHash().find(parameter.id);
+  throw types::ArgumentError(types::Format(
+      "The controller '{0}' of {1} has no {2} parameter '{3}'", controller_->name(), object().name(),
+      parameter.kind, name != NamesByHash().end() ? name->second : std::to_string(parameter.id)));
 }
 
 std::vector<LayerPlayer>& Animator::Layers() {

@@ -7,7 +7,6 @@
 #include "engine/animation/animator_controller.h"
 #include "engine/animation/human_bone.h"
 #include "engine/objects/component.h"
-#include "engine/objects/name_hash.h"
 
 namespace engine {
 
@@ -24,7 +23,8 @@ class Animator final : public Component {
   Animator();
   ~Animator() override;
 
-  static constexpr int Hash(std::string_view parameter) { return NameHash(parameter); }
+  // It remembers the name, for that error.
+  static int Hash(std::string_view parameter);
 
   float GetFloat(int parameter) const;
   void SetFloat(int parameter, float value);
