@@ -70,7 +70,8 @@ class Frames {
 
   // An error may leave the game behind its splash screen or its loading window for good.
   void WatchForDeadEnd() {
-    constexpr int LongestSeconds = 15;
+    // Longer than a sound game makes anybody wait, which is 20 seconds, for an ad.
+    constexpr int LongestSeconds = 30;
     const double now = device_.clock().unscaledTime();
     if (now < nextLook_) return;
     nextLook_ = now + 1;
