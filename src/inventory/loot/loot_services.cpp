@@ -5,6 +5,8 @@
 #include "inventory/container_extensions.h"
 #include "inventory/generated/container_context.h"
 #include "inventory/stacks/stacks.h"
+#include "types/log.h"
+#include "types/text.h"
 
 namespace Game::Models::Container::Impl {
 
@@ -17,18 +19,23 @@ DropContainerContent DropContainerService::GenerateItemsForDropContainer(Uid con
   return {.Type = settings.ContainerType(),
           .UnlockCoinPrice = complex ? complex->unlockCoinsPrice : 0,
           .UnlockKeysAmount = locked ? locked->unlockKeysAmount : 0,
-          .Items = Roll(containerUid, settings.capacity, settings.resources)};
+          .Items = Roll(containerUid, settings, settings.capacity, settings.resources)};
 }
 
 DropContainerContent DropContainerService::GenerateItemsForInnerContainer(
     Uid innerContainerUid, const ComplexDropContainerVo& settings) {
   return {.Type = EDropContainerType::Locked,
           .UnlockCoinPrice = settings.unlockCoinsPrice,
-          .Items = Roll(innerContainerUid, settings.lockedCapacity, settings.lockedResources)};
+          .Items = Roll(innerContainerUid, settings, settings.lockedCapacity, settings.lockedResources)};
 }
 
-std::vector<ItemData> DropContainerService::Roll(Uid containerUid, int rolls,
+std::vector<ItemData> DropContainerService::Roll(Uid containerUid, const ADropContainerVo& kind, int rolls,
                                                  const std::vector<ResourceInDropContainer>& resources) {
+  if (rolls > 0 && MvUtils::Weight::WeightUtils::CalcWeightSum(resources) <= 0) {
+    types::Log::Error(
+        types::Format("[DropContainerService] The {0} container '{1}' ({2}) needs a 'chanceToFind' above 0",
+                      kind.ContainerType(), kind.name, kind.id));
+  }
   std::vector<ItemData> items;
   for (int roll = 0; roll < rolls; ++roll) {
     const ResourceInDropContainer& found = MvUtils::Weight::WeightUtils::GetByWeight(resources, random_);

@@ -31,7 +31,7 @@ class DropContainerService final : public Implements<IDropContainerService> {
                                      const DropContainerContent& content) override;
 
  private:
-  std::vector<ItemData> Roll(Uid containerUid, int rolls,
+  std::vector<ItemData> Roll(Uid containerUid, const ::Db::DropContainer::ADropContainerVo& kind, int rolls,
                              const std::vector<::Db::DropContainer::ResourceInDropContainer>& resources);
 
   ContainerContext& containers_;

@@ -1,7 +1,9 @@
 #include "kits/countly.h"
 
 #include "io/files.h"
+#include "io/json_document.h"
 #include "rx/scheduler.h"
+#include "types/log.h"
 
 namespace kits {
 
@@ -66,7 +68,14 @@ FakeCountly::FakeCountly(engine::Device& device) : recorder_(std::make_unique<Re
   if (content.empty() || !std::filesystem::is_directory(folder)) return;
   auto& configs = remoteConfigs->configs.emplace();
   for (const auto& file : std::filesystem::directory_iterator(folder)) {
-    configs.emplace(file.path().stem().string(), io::ReadText(file.path()));
+    try {
+      const std::string text = io::ReadText(file.path());
+      // Whether it fits its table only shows to whoever asks for the key.
+      const io::JsonDocument wellFormed(text, file.path().string());
+      configs.emplace(file.path().stem().string(), text);
+    } catch (const std::exception& error) {
+      types::Log::Error(error.what());
+    }
   }
 }
 

@@ -49,6 +49,8 @@ class ConstructionSceneInstaller final : public inject::Installer {
   // Pieces belong to the player and are aimed by the camera's entity. One entity stands in for both here, and
   // goes where the scene's camera goes.
   void OnStart() override {
+    // Without its context nothing has been installed.
+    engine::RequiredComponent<inject::SceneContext>(object());
     const float eyeHeight = eye_->localPosition().y;
     GameEntity& builder = *CreateWithUid(Contexts::sharedInstance().game());
     builder.isPlayer(true);

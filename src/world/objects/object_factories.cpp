@@ -8,6 +8,8 @@
 #include "core/utils/random/random.h"
 #include "game_model/generated/game_context.h"
 #include "inject/container.h"
+#include "types/log.h"
+#include "types/text.h"
 #include "world/game_extensions.h"
 #include "world/game_object_factory.h"
 #include "world/object_service.h"
@@ -102,12 +104,18 @@ class ObjectService final : public Implements<IObjectService> {
       : spawnSettings_(spawnSettings), random_(random), oases_(oases), factory_(factory) {}
 
   EObjectType GetLootByChance(std::span<const Db::Spawn::LootChanceVo> lootChances) override {
-    return lootChances.empty() ? EObjectType::None : GetByWeight(lootChances, random_).type;
+    return lootChances.empty() ? EObjectType::None : Draw(lootChances, "LootChances").type;
   }
   EObjectType GetLootByChance() override { return GetLootByChance(spawnSettings_.GetLootChances()); }
-  std::string GetEnvironmentByChance() override { return Choose(spawnSettings_.GetEnvironmentChances()); }
-  std::string GetInterestPointByChance() override { return Choose(spawnSettings_.GetInterestPointChances()); }
-  std::string GetOasisByChance() override { return Choose(spawnSettings_.GetOasisesChances()); }
+  std::string GetEnvironmentByChance() override {
+    return Choose(spawnSettings_.GetEnvironmentChances(), "EnvironmentObjectChance");
+  }
+  std::string GetInterestPointByChance() override {
+    return Choose(spawnSettings_.GetInterestPointChances(), "InterestPointObjectChance");
+  }
+  std::string GetOasisByChance() override {
+    return Choose(spawnSettings_.GetOasisesChances(), "OasisChance");
+  }
 
   GameEntity* SpawnLoot(EObjectType lootType, const types::Vector3& position) override {
     const types::Quaternion rotation = RandomYaw(random_);
@@ -125,8 +133,18 @@ class ObjectService final : public Implements<IObjectService> {
   }
 
  private:
-  std::string Choose(const std::vector<Db::Spawn::EnvironmentObjectChanceVo>& chances) {
-    return chances.empty() ? std::string() : GetByWeight(chances, random_).PrefabName;
+  std::string Choose(const std::vector<Db::Spawn::EnvironmentObjectChanceVo>& chances,
+                     const std::string& list) {
+    return chances.empty() ? std::string() : Draw(std::span(chances), list).PrefabName;
+  }
+
+  // The error of a draw without weights does not tell where they belong.
+  template <class Chance>
+  const Chance& Draw(std::span<const Chance> chances, const std::string& list) {
+    if (MvUtils::Weight::WeightUtils::CalcWeightSum(chances) <= 0)
+      types::Log::Error(
+          types::Format("[ObjectService] '{0}' of the spawn tables needs a 'Weight' above 0", list));
+    return GetByWeight(chances, random_);
   }
 
   const Db::Spawn::IObjectSpawnSettingsBase& spawnSettings_;
