@@ -12,7 +12,7 @@ failed=0
 breaks() {
   local said status=0
   sed -Ei "$2" "content/$1"
-  said=$(timeout 100 "$program" --saves "$(mktemp -dp .)" --seed 1 --seconds 20 "${@:4}" 2>&1) || status=$?
+  said=$(timeout 100 "$program" --saves "$(mktemp -dp .)" --seed 1 --seconds 35 "${@:4}" 2>&1) || status=$?
   cp "$content/$1" "content/$1"
   said=$(grep -E 'Error|ERROR|runtime error' <<<"$said" | head -20) || true
   [[ $status == 1 && $said == *$3 ]] && return
@@ -43,6 +43,10 @@ breaks templates/ZombieAnimator.asset.json 's/"length": 1.2, "loops/"length": 1e
 # While the game starts: behind the splash screen, behind the loading window, and among its systems.
 breaks ProjectContext.template.json '/"ProjectInstaller"/d' 'Nothing is bound to ISceneLoadingManager*never began*'
 breaks $tables/NicknamesList.json '3,$d' 'NicknamesList:3:1:*' --seconds 1
+breaks remote-config/Noise.json 's/35/far/' 'remote-config/Noise.json:1:*' --seconds 4
+breaks $tables/Containers/SimpleDropContainersBase.asset.json 's/(chanceToFind": )[0-9.]+/\10/' \
+  "The Simple container '*' (*) needs a 'chanceToFind' above 0*" --seconds 4
+breaks templates/player/PlayerAnimator.asset.json 's/Grounded/Landed/g' "has no Bool parameter 'Grounded'*" --seconds 4
 breaks ui/hud/BuffsView.template.json 's/, \{"class": "BuffsView"[^}]*\}//' \
   'The template BuffsView has no BuffsView*The game cannot go on: it shows nothing to touch*'
 breaks $tables/Objects/ObjectBase.asset.json '/"type": "Axe"/d' 'No object in base: Axe*The game never began*'
@@ -50,4 +54,8 @@ breaks $tables/Objects/ObjectBase.asset.json '/"type": "Axe"/d' 'No object in ba
 # In every frame.
 breaks $tables/Environment/TemperatureBase.asset.json '2,$d; 1s/.*/{"class": "TemperatureBase"}/' \
   'No temperature for degrees*… and * more of: *' --seconds 4
+
+# No mistake: only counts are held to 10,000.
+sed -Ei 's/("(ProcessTimeS|Price)": )[0-9]+/\120000/g' content/$tables/Crafting/ReceiptsBase.asset.json
+"$program" --saves "$(mktemp -dp .)" --seconds 1 >said || { failed=1; cat said; }
 exit $failed

@@ -5,6 +5,7 @@
 
 #include "ai/designer/serializer.h"
 #include "engine/content/assets.h"
+#include "types/field_limits.h"
 
 namespace BehaviourTreeDesigner {
 
@@ -36,7 +37,8 @@ class DesignerBehaviourTreeScriptable : public engine::DataAsset {
     if (file) serializedBehaviorTree = file->text;
   }
 
-  RECORD(DesignerBehaviourTreeScriptable, (description), (serializedBehaviorTree), (file))
+  RECORD(DesignerBehaviourTreeScriptable, (description), (serializedBehaviorTree),
+         (file, types::MayBeEmpty{}))
 };
 
 }  // namespace BehaviourTreeDesigner

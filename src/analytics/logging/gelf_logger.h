@@ -4,6 +4,7 @@
 
 #include "analytics/logging/log_sender.h"
 #include "engine/content/assets.h"
+#include "types/field_limits.h"
 #include "types/value_map.h"
 
 namespace Plugins::GelfLogger {
@@ -56,7 +57,7 @@ class GelfLogger final : public LogSender, public IGelfLogger {
   GelfLogger() : LogSender(SessionSaveKey) {}
   IGelfLogger& AddCustomName(const std::string& tag) override;
 
-  RECORD(GelfLogger, (host), (source), (publicCerKey))
+  RECORD(GelfLogger, (host), (source), (publicCerKey, types::MayBeEmpty{}))
 
  private:
   Destination FindDestination() const override;

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "core/db/enums/objects.h"
+#include "types/field_limits.h"
 #include "types/record.h"
 
 // What worn and held things do for the player.
@@ -40,7 +41,7 @@ struct StaminaRegEquipmentBuff final : AEquipmentBuff {
 struct IncreaseCapacityEquipmentBuff final : AEquipmentBuff {
   int additionalSlots = 0;
 
-  RECORD_EXTENDS(IncreaseCapacityEquipmentBuff, AEquipmentBuff, (additionalSlots))
+  RECORD_EXTENDS(IncreaseCapacityEquipmentBuff, AEquipmentBuff, (additionalSlots, types::Within{0, 100}))
 };
 
 struct NoJacketEquipmentBuff final : AEquipmentBuff {

@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 
 #include "types/field_limits.h"
@@ -88,6 +89,13 @@ std::optional<double> NumberIn(const ValueType& type, const void* value) {
   if (type.kind() == ValueKind::Float) return static_cast<const types::FloatType&>(type).Get(value);
   if (type.kind() != ValueKind::Integer) return {};
   return static_cast<double>(static_cast<const types::IntegerType&>(type).Get(value));
+}
+
+bool IsCount(const Field& field) {
+  const std::string_view name = field.FileName();
+  return field.Type().kind() == ValueKind::Integer &&
+         std::ranges::any_of(std::array{"count", "Count", "amount", "Amount"},
+                             [&](const char* word) { return name.find(word) != std::string_view::npos; });
 }
 
 bool HasTwins(const types::ListType& type, const void* list, std::string_view keyName) {
@@ -229,7 +237,7 @@ class Reading {
     const ValueType& type = field.Type();
     static constexpr types::Within anyCount{-types::LargestCount, types::LargestCount};
     const types::Within* within = field.attributes.Find<types::Within>();
-    if (!within && given && type.kind() == ValueKind::Integer) within = &anyCount;
+    if (!within && given && IsCount(field)) within = &anyCount;
     if (within) {
       const double number = NumberIn(type, value).value();
       // A float is a little off what was written.

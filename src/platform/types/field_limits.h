@@ -6,7 +6,7 @@ namespace types {
 
 // No number in a content file is farther from 0.
 constexpr double LargestFigure = 1'000'000;
-// Nor is a whole one, which mostly says how many things to make, unless its field has limits of its own.
+// For a whole one called "count" or "amount", which says how many things to make, unless it has a Within.
 constexpr double LargestCount = 10'000;
 
 // On a field that is a number. Both ends are allowed.

@@ -61,8 +61,8 @@ class FurnitureView : public ObjectView,
   void OnDestroyed(GameEntity* entity) override;
   using ObjectView::OnDestroyed;
 
-  RECORD(FurnitureView, (renderer_), (buildingTrigger_, types::MayBeEmpty{}), (objCollider_),
-         (pivot_, types::MayBeEmpty{}))
+  RECORD(FurnitureView, (renderer_), (buildingTrigger_, types::MayBeEmpty{}),
+         (objCollider_, types::MayBeEmpty{}), (pivot_, types::MayBeEmpty{}))
 
  protected:
   engine::MeshRenderer& renderer() const { return *renderer_; }

@@ -9,6 +9,7 @@
 #include "game_model/generated/used_removed_listener.h"
 #include "presentation/effects/fx_helper.h"
 #include "presentation/linking/linkable_view.h"
+#include "types/field_limits.h"
 #include "world/backlight_service.h"
 
 namespace Ecs::Views::Linkable::Impl {
@@ -31,7 +32,7 @@ class UsableView final : public LinkableView,
   void OnInteracting(GameEntity* entity) override;
   void OnInteractingRemoved(GameEntity* entity) override;
 
-  RECORD(UsableView, (renderer_), (fxRoot_))
+  RECORD(UsableView, (renderer_), (fxRoot_, types::MayBeEmpty{}))
 
  private:
   void StopListening(GameEntity& entity) override;

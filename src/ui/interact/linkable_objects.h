@@ -10,6 +10,7 @@
 #include "game_model/generated/game_entity.h"
 #include "game_model/generated/interact_info_listener.h"
 #include "inject/container.h"
+#include "types/field_limits.h"
 #include "ui/linkable_view.h"
 
 // The button, the crosshair and the text that show what the player can interact with. What each shows for a
@@ -86,7 +87,8 @@ class InteractLinkableButton final : public AInteractLinkableObject {
   void FillBars(float durability, float reload);
 
   RECORD(InteractLinkableButton, (ImageIcon), (ShadowTextInteract), (TextInteract), (ImageIconUnavailable),
-         (DurabilityElements), (ImageFillDurability), (ImageFillReload), (ButtonInteract), (ToolImageGroup))
+         (DurabilityElements, types::MayBeEmpty{}), (ImageFillDurability), (ImageFillReload),
+         (ButtonInteract), (ToolImageGroup))
 };
 
 class InteractLinkableCrosshair final : public AInteractLinkableObject {

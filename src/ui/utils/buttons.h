@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "engine/canvas/widgets.h"
+#include "types/field_limits.h"
 #include "ui/framework/view.h"
 
 // How buttons show that they are pressed, and whether they can be.
@@ -23,7 +24,7 @@ class AButtonOffset : public engine::Component,
   void OnPointerDown(const engine::PointerEvent& event) override;
   void OnPointerUp(const engine::PointerEvent& event) override;
 
-  RECORD(AButtonOffset, (Target))
+  RECORD(AButtonOffset, (Target, types::MayBeEmpty{}))
 
  protected:
   AButtonOffset(float scaleOffset, float seconds)

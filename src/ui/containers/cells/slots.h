@@ -11,6 +11,7 @@
 #include "inventory/generated/container_item_object_type_listener.h"
 #include "inventory/generated/container_item_selected_item_listener.h"
 #include "inventory/generated/container_item_selected_item_removed_listener.h"
+#include "types/field_limits.h"
 #include "ui/containers/cells/item_slot.h"
 #include "ui/linkable_view.h"
 
@@ -117,7 +118,8 @@ class ContainerItemExpandableSlot final : public ContainerItemLinkableItemSlot {
 
   void SetPlusVisible(bool visible);
 
-  RECORD_EXTENDS(ContainerItemExpandableSlot, ContainerItemLinkableItemSlot, (Plus), (LockedImageFrame))
+  RECORD_EXTENDS(ContainerItemExpandableSlot, ContainerItemLinkableItemSlot, (Plus, types::MayBeEmpty{}),
+                 (LockedImageFrame))
 };
 
 // Of a compartment.
