@@ -56,6 +56,7 @@ TEST_F(Loot, IsRolledByWeightWithCountsBelowTheMaximum) {
 
   box.resources.clear();
   EXPECT_THROW(loot().GenerateItemsForDropContainer(Uid(7), box), types::Error);
+  EXPECT_THAT(TakeErrors(), ElementsAre(testing::HasSubstr("needs a 'chanceToFind' above 0")));
 }
 
 TEST_F(Loot, ThatIsLockedOpensOnceAndTellsItsPriceOnlyForKeys) {
