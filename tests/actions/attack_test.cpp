@@ -131,7 +131,9 @@ TEST_F(Attacking, AMeleeWeaponWithSeveralShotsIsAMistake) {
   Wield(BaseballBat);
   figures_.Count = 2;
   Strike();
-  EXPECT_THAT(TakeErrors(), ElementsAre(testing::HasSubstr("melee should have one shot info")));
+  const Texts errors = TakeErrors();
+  ASSERT_EQ(errors.size(), 1u);
+  EXPECT_PRED_FORMAT2(testing::IsSubstring, "melee should have one shot info", errors[0]);
 }
 
 TEST_F(Attacking, NothingComesOfItOnceAToolHasTakenTheWeaponsPlace) {

@@ -17,8 +17,6 @@ using namespace Ecs::Game::Systems::Fuel;
 using namespace Game::Signals;
 using enum Db::EObjectType;
 using Core::Utils::CompleteActionSourceType;
-using testing::ElementsAre;
-using testing::FieldsAre;
 
 // A plank gives 2 of fuel, a stone none. The systems that have no place in the order are run by hand.
 class Fuel : public RulesTest {
@@ -61,7 +59,10 @@ TEST_F(Fuel, ASlotIsOfferedForItsPriceOrAnAdUntilItIsUnlocked) {
   offer.ExecuteAction(CompleteActionSourceType::Coins);
   static_cast<ecs::IReactiveSystem&>(complete).Execute();
   EXPECT_EQ(successes, 1);
-  EXPECT_THAT(unlocked, ElementsAre(FieldsAre(2, 15, CompleteActionSourceType::Coins)));
+  ASSERT_EQ(unlocked.size(), 1u);
+  EXPECT_EQ(unlocked[0].FuelSlotIndex, 2);
+  EXPECT_EQ(unlocked[0].CoinPrice, 15);
+  EXPECT_EQ(unlocked[0].CompleteActionSourceType, CompleteActionSourceType::Coins);
   Request().AddUnlockFuelSlot(priced.uid().Value, "", nullptr);
   Step();
   EXPECT_EQ(forCoins.size(), 1u);
@@ -126,7 +127,10 @@ TEST_F(Fuel, OnlyWhatBurnsHasFuelAndIsAcceptedByASlotThatHoldsNothingElse) {
 
   EXPECT_EQ(loot[0]->fuel().Value, 8);
   EXPECT_FALSE(loot[1]->hasFuel());
-  EXPECT_THAT(accepted, ElementsAre(FieldsAre(Plank, 4, 2)));
+  ASSERT_EQ(accepted.size(), 1u);
+  EXPECT_EQ(accepted[0].ObjectType, Plank);
+  EXPECT_EQ(accepted[0].AddedCount, 4);
+  EXPECT_EQ(accepted[0].FuelSlotIndex, 2);
 }
 
 TEST_F(Fuel, WhatGivesMostComesFirst) {

@@ -6,7 +6,6 @@
 #include "analytics/pipeline/abstract_analytic.h"
 #include "analytics_journey.h"
 #include "analytics_settings.h"
-#include "composition/service_proxies.h"
 #include "core/signals/container.h"
 #include "core/signals/crafting.h"
 #include "core/signals/game.h"
@@ -20,6 +19,7 @@
 #include "monetization/device/app_review_service.h"
 #include "monetization/shop/product_windows.h"
 #include "monetization/shop/purchase_signals.h"
+#include "proxied_fakes.h"
 #include "quests/tutorial_signals.h"
 #include "ui/framework/windows_controller.h"
 #include "web/network.h"
@@ -31,45 +31,11 @@ using namespace Libs::AdWrapper;
 using namespace Purchase::Services;
 using Db::EObjectType;
 using Db::Stations::StationType;
-using Game::Models::Craft::CraftResponse;
 using Game::Models::Craft::SpeedUpCraftingItemResponse;
-using Game::Models::Placement::DoPlacementResponse;
 using Libs::Analytics::IAnalyticable;
 using Plugins::MvAnalytics::IMvAnalytics;
 using Client = Plugins::MvAnalytics::Impl::MvAnalytics;
 using Paid = Core::Utils::CompleteActionSourceType;
-
-struct FakeCraft final : Game::Models::Craft::ICraftService {
-  CraftResponse InstantCraft(Uid station, EObjectType item, Paid paid, int price) override {
-    CraftResponse response = Craft(station, item);
-    response.ActionSourceType = paid;
-    response.Price = price;
-    return response;
-  }
-  CraftResponse Craft(Uid, EObjectType item) override {
-    return item == EObjectType::None ? CraftResponse::Fail
-                                     : CraftResponse(1, Uid(9), StationType::Smithy, item, 2, 0);
-  }
-  SpeedUpCraftingItemResponse SpeedUpItem(Uid, Paid) override { return {}; }
-  void TakeItem(Uid) override {}
-  bool HasFreeCraftingSlot(Uid) override { return true; }
-  Uid GetFreeCraftingSlot(Uid) override { return {}; }
-  std::optional<Uid> GetLockedCraftingSlot(Uid) override { return {}; }
-};
-
-struct FakePlacement final : Game::Models::Placement::IPlacementService {
-  EObjectType PlacementObject() const override { return placing; }
-  std::optional<Uid> ChangePlaceObjectUid() const override { return {}; }
-  bool CanPlace() const override { return placing != EObjectType::None; }
-  void BeginPlacementItem(EObjectType item) override { placing = item; }
-  void BeginPlacementItemById(Uid) override {}
-  DoPlacementResponse DoPlacement() override {
-    return CanPlace() ? DoPlacementResponse(placing, {1, 2, 3}) : DoPlacementResponse::Fail;
-  }
-  void EndPlacement() override { placing = EObjectType::None; }
-
-  EObjectType placing = EObjectType::None;
-};
 
 struct KitResponse final : IAdResponse {
   Arguments GetArguments() const override { return {{"network", "Net"}, {"unset", {}}}; }
@@ -150,11 +116,9 @@ TEST_F(AnalyticsEvents, AreThoseOfTheCatalogue) {
         {},
         {event.c_str()}};
   };
-  Proxifier::ProxySignalNotifier notifier(signals);
-  FakeCraft fakeCraft;
-  FakePlacement fakePlacement;
-  Proxies::CraftServiceProxy craft(fakeCraft, notifier);
-  Proxies::PlacementServiceProxy placement(fakePlacement, notifier);
+  ProxiedFakes fakes(signals);
+  auto& craft = fakes.craft();
+  auto& placement = fakes.placement();
 
   using namespace MissionsAndQuests;
   using namespace StartOffers;

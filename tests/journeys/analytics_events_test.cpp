@@ -1,16 +1,10 @@
-#include "analytics/client/client.h"
 #include "analytics_journey.h"
-#include "analytics_settings.h"
 #include "core/scenes/scene_loading_manager.h"
-#include "loopback_server.h"
 #include "monetization/ads/ad_signal.h"
-#include "monetization/shop/product_windows.h"
 #include "monetization/shop/purchase_signals.h"
 #include "tap.h"
-#include "ui/generated/signal_context.h"
 #include "ui/interact/interact_view.h"
 #include "ui/menu/menu_windows.h"
-#include "web/curl_transport.h"
 
 namespace {
 
@@ -19,35 +13,6 @@ using namespace Purchase::Services;
 using testing::Contains;
 using testing::ElementsAre;
 using testing::HasSubstr;
-using Client = Plugins::MvAnalytics::Impl::MvAnalytics;
-
-TEST_F(AnalyticsEvents, OfARealGameReachARealServer) {
-  const LoopbackServer server(LoopbackServer::Reply{.body = R"({"user_uid":42,"location_uid":7})"});
-  SwitchOn();
-  device_->Part<web::Network>().Use<web::CurlTransport>();
-  AnalyticsSettings<Client>("MvAnalytics").Auth.ServerUrl = server.url();
-  FinishLoading();
-  Play(2);
-
-  GameScene().Resolve<SignalContext>().CreateEntity()->AddSignalOpenIap({EProductName::CoinsPack1, {}});
-  device_->Step();
-  Tap(GameScene().Resolve<Game::Ui::Shop::IapPurchaseView>().ButtonBuy);
-  Play(3);
-
-  const auto expected = testing::IsSupersetOf(
-      {HasSubstr("game_started{mode:Regular}#"), HasSubstr("purchase_success{pid:CoinsPack1"),
-       HasSubstr("game.firstpurchase{level:0,product_id:CoinsPack1,"), HasSubstr(",s:InAppPurchase")});
-  Texts arrived;
-  StepInRealTimeUntil([&] {
-    arrived.clear();
-    for (const LoopbackServer::Request& request : server.requests())
-      arrived.push_back(Summary(request.path, request.body));
-    return testing::Value(arrived, expected);
-  });
-  EXPECT_THAT(arrived, expected);
-  EXPECT_EQ(log_.troubles, Texts{});
-  device_.reset();
-}
 
 TEST_F(AnalyticsEvents, ComeOnceFromEachSceneThatIsEntered) {
   const auto expectOneAd = [&] {

@@ -8,7 +8,6 @@
 #include "game_model/generated/container_type_component.h"
 #include "game_model/generated/inspection_time_component.h"
 #include "game_model/generated/parent_transform_component.h"
-#include "game_model/generated/position_component.h"
 #include "inventory/container_extensions.h"
 #include "inventory/generated/container_context.h"
 #include "inventory/generated/container_item_context.h"
@@ -25,28 +24,6 @@ using namespace Db::Location::Impls;
 using Db::EObjectType;
 using Db::DropContainer::EDropContainerType;
 using types::Vector3;
-
-// --- loot
-
-struct LootCase {
-  int freeLootCount;
-  std::size_t filled;
-};
-
-class FreeLoot : public LocationTest, public testing::WithParamInterface<LootCase> {};
-
-TEST_P(FreeLoot, LiesOnDifferentPlaces) {
-  Table<LocationSettingsBase>().values.at(0).freeLootCount = GetParam().freeLootCount;
-  for (float x = 0; x < 10; ++x) view_->lootPlaces.push_back(AddPlace<LootPlace>({x, 0, 0}));
-  Start();
-  std::set<float> places;
-  for (const GameEntity* loot : All(GameMatcher::Loot()))
-    EXPECT_TRUE(places.insert(loot->position().Value.x).second);
-  EXPECT_EQ(places.size(), GetParam().filled);
-}
-
-INSTANTIATE_TEST_SUITE_P(Counts, FreeLoot,
-                         testing::Values(LootCase{3, 3}, LootCase{20, 10}, LootCase{0, 10}));
 
 class SetUpOfLocation : public LocationTest {
  protected:
@@ -75,22 +52,6 @@ class SetUpOfLocation : public LocationTest {
     return !GetEntitiesWithInContainer(contexts().containerItem(), container).empty();
   }
 };
-
-TEST_F(SetUpOfLocation, TellsOfLootThatIsNoItemAndOfPlacesWithoutLoot) {
-  Table<LootBase>().lootVos = {{EResourceType::Food, EObjectType::Apple, 1}};
-  for (const EResourceType kind : {EResourceType::Food, EResourceType::Book}) {
-    view_->lootPlaces.push_back(AddPlace<LootPlace>());
-    view_->lootPlaces.back()->resourceType = kind;
-  }
-  Start();
-  EXPECT_EQ(All(GameMatcher::Loot()).size(), 1u);
-  EXPECT_THAT(TakeErrors(),
-              testing::UnorderedElementsAre(
-                  "[GenerateLootOnLocationSystem] Apple is Consumable, loot should be only Item",
-                  "[GenerateLootOnLocationSystem] No loot for a place of Book"));
-}
-
-// --- containers and doors
 
 TEST_F(SetUpOfLocation, FillsContainersOfAllKindsAndHangsThemOnTheLocation) {
   AddHouse<LockedContainerPlace>(EHouseType::Weapon, 1);

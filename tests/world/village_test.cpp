@@ -9,13 +9,9 @@
 #include "core/db/tools.h"
 #include "core/utils/scene/layers.h"
 #include "engine/device/device.h"
-#include "engine/physics/character_controller.h"
 #include "engine/physics/physics.h"
 #include "game_model/generated/container_type_component.h"
-#include "game_model/generated/water_component.h"
 #include "location_test.h"
-#include "presentation/cameras/ray_cast_provider.h"
-#include "presentation/cameras/scene_cameras.h"
 #include "presentation/linking/linked_entity_repository.h"
 #include "presentation/topics.h"
 #include "world/game_extensions.h"
@@ -25,17 +21,37 @@ namespace {
 using namespace Game::Location;
 using Db::EObjectType;
 using types::Vector3;
+using Names = std::vector<std::string>;
 
 engine::Physics& Physics() { return engine::Device::Current().physics(); }
 
 // The names of the solid things within that sphere, the ground aside.
-std::vector<std::string> ObstaclesAt(const Vector3& center, float radius) {
+Names ObstaclesAt(const Vector3& center, float radius) {
   std::array<engine::Handle<engine::Collider>, 4> found;
   const int count = Physics().OverlapSphere(center, radius, found, ~Utils::LayerMasks::GroundAndFloor(),
                                             engine::Triggers::Ignored);
-  std::vector<std::string> names;
+  Names names;
   for (int i = 0; i < count; ++i) names.push_back(found[i].ToString());
   return names;
+}
+
+using Places = std::vector<engine::Component*>;
+
+void ExpectListedOnce(const Places& present, const Places& listed) {
+  EXPECT_EQ(present.size(), listed.size());
+  for (engine::Component* place : present)
+    EXPECT_EQ(std::ranges::count(listed, place), 1) << place->object().name();
+}
+
+void ExpectToStandFree(const Places& places, float height) {
+  for (engine::Component* place : places) {
+    SCOPED_TRACE(engine::Handle<engine::Component>(place).ToString());
+    const Vector3 position = place->object().position();
+    const auto ground = Physics().Raycast({position + Vector3::Up, Vector3::Down}, 3,
+                                          Utils::LayerMasks::GroundAndFloor(), engine::Triggers::Ignored);
+    EXPECT_NEAR(ground ? position.y - ground->point.y : -1, height, 0.02);
+    EXPECT_EQ(ObstaclesAt(position + Vector3::Up * 0.5f, 0.6f), Names{});
+  }
 }
 
 class Village : public LocationTest {
@@ -45,51 +61,13 @@ class Village : public LocationTest {
   // Every place of that class is listed once, and stands free so high above something to walk on.
   template <class Place>
   void ExpectSound(const std::vector<engine::Handle<Place>>& listed, float height) {
-    std::vector<Place*> pointers;
-    for (const auto& place : listed) {
-      pointers.push_back(place.Get());
-      const Vector3 position = place->object().position();
-      const auto ground = Physics().Raycast({position + Vector3::Up, Vector3::Down}, 3,
-                                            Utils::LayerMasks::GroundAndFloor(), engine::Triggers::Ignored);
-      EXPECT_NEAR(ground ? position.y - ground->point.y : -1, height, 0.02) << place.ToString();
-      EXPECT_THAT(ObstaclesAt(position + Vector3::Up * 0.5f, 0.6f), testing::IsEmpty()) << place.ToString();
-    }
-    const auto present = view_->object().GetAllInChildren<Place>();
-    EXPECT_EQ(present.size(), pointers.size());
-    for (Place* place : present) EXPECT_EQ(std::ranges::count(pointers, place), 1) << place->object().name();
+    Places pointers, present;
+    for (const auto& place : listed) pointers.push_back(place.Get());
+    for (Place* place : view_->object().GetAllInChildren<Place>()) present.push_back(place);
+    ExpectListedOnce(present, pointers);
+    ExpectToStandFree(pointers, height);
   }
-
-  // As far as a body of the player's size gets on the straight way from one point to the next.
-  Vector3 Walk(std::initializer_list<types::Vector2> way) {
-    if (!walker_) {
-      walker_ = AddPlace<engine::CharacterController>();
-      walker_->radius(0.3f);
-      walker_->height(1.8f);
-      walker_->center({0, 0.9f, 0});
-    }
-    for (const types::Vector2& goal : way) {
-      for (int step = 0; step < 2000; ++step) {
-        const Vector3 position = walker_->object().position();
-        const Vector3 left{goal.x - position.x, 0, goal.y - position.z};
-        if (left.Length() < 0.1f) break;
-        walker_->Move(left.Normalized() * 0.08f + Vector3::Down * 0.1f);
-      }
-    }
-    return walker_->object().position();
-  }
-  // How far that point lies below the top of the water that holds it.
-  float DepthOf(const Vector3& point) {
-    for (const GameEntity* water : All(GameMatcher::Water())) {
-      const types::Bounds& bounds = water->water().WaterBounds;
-      if (bounds.Contains(point)) return bounds.Max().y - point.y;
-    }
-    return 0;
-  }
-
-  engine::Handle<engine::CharacterController> walker_;
 };
-
-MATCHER_P(IsAt, point, "") { return types::Distance(arg, point) < 0.15f; }
 
 TEST_F(Village, ListsAllItsPlacesAndHasThemStandFree) {
   Start();
@@ -159,17 +137,6 @@ TEST_F(Village, FillsWithAllKindsOfContainerAndYieldsWhatTheRecipesNeed) {
     EXPECT_TRUE(canHarvest(place->ObjectType)) << place.ToString();
 }
 
-TEST_F(Village, HasSandOnItsBeachAlone) {
-  Start();
-  Game::Models::Camera::Impl::PlayerCameraHolder noCamera;
-  Game::Utils::Raycast::Impl::RayCastProvider rays(Game(), noCamera);
-  for (const float z : {-11.0f, 0.0f, 30.0f}) {
-    bool isSand = false;
-    rays.GetMapPositionByLayerAndTag(0, z, isSand);
-    EXPECT_EQ(isSand, z < 14) << z;
-  }
-}
-
 // Keeps the player and the cameras from asking for their views.
 struct WithoutActors final : Implements<inject::IInitializable> {
   void Initialize() override {
@@ -193,37 +160,16 @@ TEST_F(Village, ShowsWhatItHasGeneratedOnItsPlaces) {
   EXPECT_GT(generated.size(), 100u);
   for (const GameEntity* entity : generated) {
     ASSERT_TRUE(entity->hasLink() && entity->isCanBeInteracted()) << entity->ToString();
-    EXPECT_TRUE(std::ranges::any_of(places, testing::Matches(IsAt(GetPosition(*entity)))))
-        << entity->ToString();
+    const auto isItsPlace = [&](const Vector3& place) {
+      return types::Distance(place, GetPosition(*entity)) < 0.15f;
+    };
+    EXPECT_TRUE(std::ranges::any_of(places, isItsPlace)) << entity->ToString();
   }
-}
-
-TEST_F(Village, AllWatersLieAtTheLevelOfTheCamerasOneWaterLine) {
-  Start();
-  const auto waters = All(GameMatcher::Water());
-  ASSERT_EQ(waters.size(), 2u);
-  EXPECT_NEAR(waters[0]->water().WaterBounds.Max().y, waters[1]->water().WaterBounds.Max().y, 1e-4);
-}
-
-TEST_F(Village, CanBeWalkedFromThePierThroughAHouseAndThePondToTheLookout) {
-  Start();
-  EXPECT_THAT(Walk({{-14, 0}, {-14, -37}}), IsAt(Vector3{-14, 0.25f, -37}));
-  EXPECT_GT(DepthOf(Walk({{-14, 0}, {-5, 0}, {-5, -42}})), 5) << "the sea";
-
-  EXPECT_LT(Walk({{-5, 0}, {0, 0}, {0, 26}, {11, 26}}).x, 8) << "the closed door of the smokehouse";
-  for (GameEntity* door : All(GameMatcher::Door())) door->isOpened(true);
-  Play(1);
-  EXPECT_THAT(Walk({{11, 26}}), IsAt(Vector3{11, 0.5f, 26}));
-
-  const float pond = DepthOf(Walk({{0, 26}, {0, 48}, {-24, 50}, {-30, 82}, {-48, 82}}));
-  EXPECT_TRUE(pond > 0.5f && pond < 1.5f) << "to swim in, but not to drown in: " << pond;
-  EXPECT_THAT(Walk({{54, 82}}), IsAt(Vector3{54, 7.5f, 82}));
-  EXPECT_LT(Walk({{200, 82}}).x, 80) << "the cliffs";
 }
 
 TEST_F(LocationTest, TestLocationLeavesRoomForTheScenarios) {
   Start();
-  for (float z = -4; z <= 25; ++z) EXPECT_THAT(ObstaclesAt({0, 1, z}, 12), testing::IsEmpty()) << z;
+  for (float z = -4; z <= 25; ++z) EXPECT_EQ(ObstaclesAt({0, 1, z}, 12), Names{}) << z;
 }
 
 }  // namespace

@@ -22,9 +22,8 @@ using namespace Purchase::Services;
 using Db::EObjectType;
 using Db::Reward::ERewardType;
 using MvUtils::PlayerPrefs::IPlayerPrefsManager;
-using testing::ElementsAre;
 using testing::HasSubstr;
-using testing::IsEmpty;
+using Texts = std::vector<std::string>;
 
 class Purchases : public ShopFixture {
  protected:
@@ -46,12 +45,12 @@ TEST_F(Purchases, CoverTheScreenForTwoSecondsAndFillTheInbox) {
   Play(1);
   PressBesideTheWindow();
   EXPECT_TRUE(Get<IapPurchaseStatusView>().IndicatorLoad->ActiveInHierarchy());
-  EXPECT_THAT(Windows(), ElementsAre("IapPurchase"));
+  EXPECT_EQ(Windows(), Texts{"IapPurchase"});
   Play(1.2);
   EXPECT_EQ(InInbox(EObjectType::Bandage), 5);
   EXPECT_EQ(InInbox(EObjectType::BottleOfWater), 3);
-  EXPECT_THAT(heard_, ElementsAre("purchased", "execute"));
-  EXPECT_THAT(Windows(), IsEmpty());
+  EXPECT_EQ(heard_, (Texts{"purchased", "execute"}));
+  EXPECT_EQ(Windows(), Texts{});
   EXPECT_EQ(PlayerType(), ERevenueTargetingType::Paying);
 }
 
@@ -63,7 +62,7 @@ TEST_F(Purchases, ThatFailTellWhyAndCanBeTriedAgain) {
   PressBuy();
   Play(2.2);
   EXPECT_EQ(Get<IapPurchaseStatusView>().ErrorCode->text(), "ErrorCode: The payment was declined");
-  EXPECT_THAT(heard_, ElementsAre("execute"));
+  EXPECT_EQ(heard_, Texts{"execute"});
   EXPECT_TRUE(sales.empty());
   EXPECT_EQ(Coins(), 0);
   EXPECT_EQ(PlayerType(), ERevenueTargetingType::None);
@@ -88,7 +87,7 @@ TEST_F(Purchases, AreRefusedWithTheReason) {
     Get<IPurchaseService>().PurchaseProduct(product);
     EXPECT_EQ(signals.back().ErrorCode, code);
   }
-  EXPECT_THAT(Store().purchases, ElementsAre("coins_pack_1"));
+  EXPECT_EQ(Store().purchases, Texts{"coins_pack_1"});
 }
 
 TEST_F(Purchases, ThatTheStoreDoesNotSellShowNothingButCanBeLeft) {
@@ -98,9 +97,9 @@ TEST_F(Purchases, ThatTheStoreDoesNotSellShowNothingButCanBeLeft) {
     Offer(product);
     EXPECT_EQ(Get<IapPurchaseView>().Root->ActiveInHierarchy(), product == EProductName::CoinsPack1);
     PressBesideTheWindow();
-    EXPECT_THAT(Windows(), IsEmpty());
+    EXPECT_EQ(Windows(), Texts{});
   }
-  EXPECT_THAT(heard_, ElementsAre("execute", "execute"));
+  EXPECT_EQ(heard_, (Texts{"execute", "execute"}));
 }
 
 TEST_F(Purchases, FromTheCoinPanelOfAShopWindowLeaveNoEmptyWindowBehind) {
@@ -108,14 +107,14 @@ TEST_F(Purchases, FromTheCoinPanelOfAShopWindowLeaveNoEmptyWindowBehind) {
   Get<Game::Ui::CoinsViewController>().InitializeUi();
   Offer(EProductName::CoinsPack2);
   for (int i = 0; i < 2; ++i) Press("[CoinsView] Button - AddCoins");
-  EXPECT_THAT(Windows(), ElementsAre("FrictionlessIapPurchase", "IapPurchase"));
+  EXPECT_EQ(Windows(), (Texts{"FrictionlessIapPurchase", "IapPurchase"}));
   Press("[FrictionlessPurchaseView] Button - Buy");
   Play(2.2);
-  EXPECT_THAT(Windows(), ElementsAre("IapPurchase"));
+  EXPECT_EQ(Windows(), Texts{"IapPurchase"});
   PressBuy();
   Play(2.2);
   EXPECT_EQ(Coins(), 650);
-  EXPECT_THAT(Windows(), IsEmpty());
+  EXPECT_EQ(Windows(), Texts{});
 }
 
 TEST_F(Purchases, ThatWerePendingAreGrantedAndLeaveTheHud) {
@@ -124,7 +123,7 @@ TEST_F(Purchases, ThatWerePendingAreGrantedAndLeaveTheHud) {
   Store().AddPendingPurchase("coins_pack_2");
   Step(2);
   EXPECT_EQ(Coins(), 650);
-  EXPECT_THAT(Windows(), IsEmpty());
+  EXPECT_EQ(Windows(), Texts{});
 }
 
 TEST_F(Purchases, OfAnotherProductAreNotTakenForTheOneThatRuns) {
@@ -134,7 +133,7 @@ TEST_F(Purchases, OfAnotherProductAreNotTakenForTheOneThatRuns) {
   PressBuy();
   Store().AddPendingPurchase("key_pack");
   Play(2.2);
-  EXPECT_THAT(heard_, ElementsAre("execute"));
+  EXPECT_EQ(heard_, Texts{"execute"});
 }
 
 TEST_F(Purchases, GrantNothingForGasolineAndRefuseExperience) {
@@ -143,9 +142,8 @@ TEST_F(Purchases, GrantNothingForGasolineAndRefuseExperience) {
   contexts().action().CreateEntity()->AddClaimReward({ERewardType::Experience, 3}, "Test");
   Step(2);
   EXPECT_EQ(InInbox(EObjectType::Gasoline), 0);
-  EXPECT_THAT(TakeErrors(),
-              ElementsAre("[RewardService] Cannot find resolver for reward: RewardType: Experience, "
-                          "ObjectType: None, Amount: 3"));
+  EXPECT_EQ(TakeErrors(), Texts{"[RewardService] Cannot find resolver for reward: RewardType: Experience, "
+                                "ObjectType: None, Amount: 3"});
 }
 
 TEST_F(Purchases, AndTheFirstLocationDecideThePlayersType) {
