@@ -1,5 +1,6 @@
 #pragma once
 
+#include "types/field_limits.h"
 #include "ui/input/stick_handlers.h"
 
 namespace Game::Ui::Stick {
@@ -28,7 +29,7 @@ class AStickHost : public engine::Component,
   void OnDrag(const engine::PointerEvent& event) override;
   void OnPointerUp(const engine::PointerEvent& event) override;
 
-  RECORD(AStickHost, (stick_), (touch_), (touchRadius_))
+  RECORD(AStickHost, (stick_), (touch_), (touchRadius_, types::Within{1}))
 
  private:
   virtual std::shared_ptr<IStickHandler> MakeDefaultHandler(const types::Vector3& restPosition) const = 0;
