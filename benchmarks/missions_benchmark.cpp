@@ -2,7 +2,7 @@
 
 #include "allocations.h"
 #include "core/contexts.h"
-#include "core/db/missions.h"
+#include "core/db/world/missions.h"
 #include "engine/objects/scene_object.h"
 #include "presentation/location_view.h"
 #include "quests/generated/mission_action_context.h"

@@ -5,7 +5,7 @@
 #include "ai/facing.h"
 #include "ai/trees/registration.h"
 #include "core/contexts_extensions.h"
-#include "core/db/enemies.h"
+#include "core/db/world/enemies.h"
 #include "game_model/generated/ai_aggressive_radius_center_component.h"
 #include "game_model/generated/ai_aggressive_radius_component.h"
 #include "game_model/generated/ai_passive_radius.h"

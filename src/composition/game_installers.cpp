@@ -12,7 +12,7 @@
 #include "composition/service_proxies.h"
 #include "core/binding/resource_substitute.h"
 #include "core/contexts.h"
-#include "core/db/services.h"
+#include "core/db/services/services.h"
 #include "core/models/match_mode.h"
 #include "core/module.h"
 #include "crafting/building/placement.h"

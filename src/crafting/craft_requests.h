@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "core/db/enums/objects.h"
-#include "core/db/receipts.h"
+#include "core/db/items/receipts.h"
 #include "core/uid.h"
 
 namespace Game::Models::Craft {

@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "core/db/enums/objects.h"
-#include "core/db/receipts.h"
+#include "core/db/items/receipts.h"
 
 namespace Ecs::Game::Services {
 

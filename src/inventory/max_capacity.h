@@ -2,7 +2,7 @@
 
 #include <cstdint>
 
-#include "core/db/container_settings.h"
+#include "core/db/items/container_settings.h"
 #include "types/numbers.h"
 
 namespace Db::Container {

@@ -1,7 +1,7 @@
 #include "monetization/module.h"
 
-#include "monetization/ads/bindings.h"
-#include "monetization/device/bindings.h"
+#include "monetization/ads/registration.h"
+#include "monetization/device/registration.h"
 #include "monetization/shop/bindings.h"
 
 namespace Modules::Monetization {

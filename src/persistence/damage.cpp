@@ -5,7 +5,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "core/db/objects.h"
+#include "core/db/items/objects.h"
 #include "persistence/general_state.h"
 
 namespace Ecs::Access {

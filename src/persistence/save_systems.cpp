@@ -8,7 +8,7 @@
 #include "actions/generated/action_matcher.h"
 #include "core/binding/system_registry.h"
 #include "core/contexts_extensions.h"
-#include "core/db/objects.h"
+#include "core/db/items/objects.h"
 #include "core/generated/capacity_component.h"
 #include "core/loop/time_provider.h"
 #include "core/signals/game.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/db/spawn.h"
+#include "core/db/world/spawn.h"
 #include "engine/objects/component.h"
 #include "presentation/location_view_holder.h"
 #include "types/field_limits.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/db/missions.h"
+#include "core/db/world/missions.h"
 #include "quests/mission_graph.h"
 #include "types/interfaces.h"
 

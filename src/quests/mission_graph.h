@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "core/db/reward.h"
+#include "core/db/services/reward.h"
 #include "core/localization/localization_key.h"
 #include "graph/graph.h"
 

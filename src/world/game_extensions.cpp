@@ -1,6 +1,6 @@
 #include "world/game_extensions.h"
 
-#include "core/db/player.h"
+#include "core/db/player/player.h"
 #include "core/utils/random/random.h"
 #include "crafting/constructions_map.h"
 #include "engine/objects/scene_object.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/db/noise.h"
+#include "core/db/player/noise.h"
 
 namespace Ecs::Game::Components::Ai::Noise {
 

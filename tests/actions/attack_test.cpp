@@ -3,7 +3,7 @@
 #include "ai/generated/body_parts_action_context.h"
 #include "ai/generated/body_parts_action_matcher.h"
 #include "ai/generated/change_legs_health_component.h"
-#include "core/db/weapons.h"
+#include "core/db/items/weapons.h"
 #include "core/utils/scene/layers.h"
 #include "engine/animation/animator.h"
 #include "engine/device/device.h"

@@ -3,7 +3,7 @@
 #include "actions/attack/registration.h"
 #include "actions/interaction/registration.h"
 #include "core/contexts_extensions.h"
-#include "core/db/weapons.h"
+#include "core/db/items/weapons.h"
 #include "core/utils/scene/layers.h"
 #include "engine/physics/colliders.h"
 #include "game_model/generated/durability_component.h"

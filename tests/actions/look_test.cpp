@@ -1,5 +1,5 @@
 #include "actions/action_extensions.h"
-#include "core/db/camera.h"
+#include "core/db/presentation/camera.h"
 #include "core/utils/values/angles.h"
 #include "engine/objects/scene_object.h"
 #include "game_model/generated/look_direction_component.h"

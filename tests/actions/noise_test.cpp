@@ -1,4 +1,4 @@
-#include "core/db/noise.h"
+#include "core/db/player/noise.h"
 #include "game_model/generated/game_matcher.h"
 #include "game_model/generated/noise_component.h"
 #include "interaction_test.h"

@@ -3,7 +3,7 @@
 
 #include "actions/generated/input_context.h"
 #include "core/contexts_extensions.h"
-#include "core/db/rig_settings.h"
+#include "core/db/player/rig_settings.h"
 #include "core/utils/scene/layers.h"
 #include "engine/rendering/camera.h"
 #include "game_model/generated/durability_component.h"

@@ -6,7 +6,7 @@
 #include "ai/tasks/conditions.h"
 #include "ai/trees/registration.h"
 #include "ai/trees/tree_settings_base.h"
-#include "core/db/enemies.h"
+#include "core/db/world/enemies.h"
 #include "core/utils/scene/layers.h"
 #include "crafting/constructions_service.h"
 #include "engine/navigation/nav_mesh_agent.h"

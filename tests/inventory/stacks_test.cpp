@@ -1,7 +1,7 @@
 #include <climits>
 
 #include "actions/generated/action_context.h"
-#include "core/db/objects.h"
+#include "core/db/items/objects.h"
 #include "core/signals/crafting.h"
 #include "crafting/generated/craft_slot_context.h"
 #include "crafting/generated/craft_station_context.h"

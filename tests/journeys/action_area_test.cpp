@@ -2,8 +2,8 @@
 
 #include "actions/generated/action_context.h"
 #include "actions/interact_parameters.h"
-#include "core/db/icons.h"
-#include "core/db/objects.h"
+#include "core/db/items/objects.h"
+#include "core/db/presentation/icons.h"
 #include "game_model/generated/game_matcher.h"
 #include "game_model/generated/target_listener.h"
 #include "game_model/generated/transform_component.h"

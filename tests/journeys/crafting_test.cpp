@@ -3,7 +3,7 @@
 
 #include "actions/execute_action_services.h"
 #include "core/binding/resource_substitute.h"
-#include "core/db/receipts.h"
+#include "core/db/items/receipts.h"
 #include "crafting/generated/craft_action_context.h"
 #include "crafting/generated/craft_slot_context.h"
 #include "crafting/generated/craft_station_context.h"

@@ -1,8 +1,8 @@
 #include <cmath>
 
 #include "core/contexts_extensions.h"
-#include "core/db/icons.h"
-#include "core/db/marker.h"
+#include "core/db/presentation/icons.h"
+#include "core/db/presentation/marker.h"
 #include "game_model/generated/position_component.h"
 #include "game_model/generated/uid_component.h"
 #include "played_game.h"

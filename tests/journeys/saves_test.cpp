@@ -1,6 +1,6 @@
 #include "core/contexts_extensions.h"
-#include "core/db/location.h"
-#include "core/db/objects.h"
+#include "core/db/items/objects.h"
+#include "core/db/world/location.h"
 #include "core/generated/capacity_component.h"
 #include "core/signals/game.h"
 #include "game_model/generated/count_component.h"

@@ -1,5 +1,5 @@
-#include "core/db/objects.h"
-#include "core/db/spawn.h"
+#include "core/db/items/objects.h"
+#include "core/db/world/spawn.h"
 #include "core/scenes/scene_loading_manager.h"
 #include "engine/audio/audio_listener.h"
 #include "engine/rendering/lighting.h"

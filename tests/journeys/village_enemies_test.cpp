@@ -3,9 +3,9 @@
 
 #include "actions/generated/action_context.h"
 #include "core/contexts_extensions.h"
-#include "core/db/enemies.h"
 #include "core/db/tables/containers.h"
 #include "core/db/tables/spawn.h"
+#include "core/db/world/enemies.h"
 #include "crafting/furniture_factory.h"
 #include "engine/content/resources.h"
 #include "engine/navigation/nav_mesh_agent.h"

@@ -6,8 +6,8 @@
 #include "inject/container.h"
 #include "inject/signal_bus.h"
 #include "monetization/ads/ad_manager.h"
-#include "monetization/ads/bindings.h"
 #include "monetization/ads/other_networks.h"
+#include "monetization/ads/registration.h"
 
 // The wrapper over a manager that does what neither the emulator nor the adapter does.
 namespace {

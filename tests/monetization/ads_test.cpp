@@ -1,4 +1,4 @@
-#include "core/db/services.h"
+#include "core/db/services/services.h"
 #include "kits/ad_kit.h"
 #include "monetization/ads/ad_emulator_settings.h"
 #include "monetization/ads/ad_resolvers.h"

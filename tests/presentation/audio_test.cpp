@@ -1,4 +1,4 @@
-#include "core/db/sounds.h"
+#include "core/db/presentation/sounds.h"
 #include "core/utils/storage/player_prefs.h"
 #include "engine/audio/audio_source.h"
 #include "engine/canvas/widgets.h"

@@ -1,6 +1,6 @@
 #include "actions/action_extensions.h"
 #include "ai/enemies/registration.h"
-#include "core/db/enemies.h"
+#include "core/db/world/enemies.h"
 #include "engine/animation/animator.h"
 #include "game_model/generated/game_matcher.h"
 #include "game_model/generated/look_direction_component.h"

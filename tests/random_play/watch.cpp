@@ -4,7 +4,7 @@
 
 #include "actions/generated/input_context.h"
 #include "core/contexts.h"
-#include "core/db/objects.h"
+#include "core/db/items/objects.h"
 #include "core/signals/construction.h"
 #include "core/signals/crafting.h"
 #include "core/signals/game.h"

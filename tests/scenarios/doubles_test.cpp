@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "core/db/drop_containers.h"
+#include "core/db/items/drop_containers.h"
 #include "engine/device/device.h"
 #include "scenarios/doubles/device.h"
 #include "scenarios/doubles/location.h"

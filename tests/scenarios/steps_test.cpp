@@ -3,7 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "composition/game_classes.h"
-#include "core/db/player.h"
+#include "core/db/player/player.h"
 #include "engine/device/device.h"
 #include "game_model/generated/game_context.h"
 #include "game_model/generated/position_component.h"

@@ -1,5 +1,5 @@
 #include "actions/module.h"
-#include "core/db/container_settings.h"
+#include "core/db/items/container_settings.h"
 #include "inventory/container_extensions.h"
 #include "inventory/generated/container_context.h"
 #include "inventory/module.h"

@@ -6,7 +6,7 @@
 #include "composition/game_classes.h"
 #include "composition/game_signals.h"
 #include "core/binding/system_registry.h"
-#include "core/db/player.h"
+#include "core/db/player/player.h"
 #include "core/loop/bootstrap.h"
 #include "core/module.h"
 #include "engine/device/device.h"

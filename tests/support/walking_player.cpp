@@ -1,7 +1,7 @@
 #include "walking_player.h"
 
 #include "actions/module.h"
-#include "core/db/weapons.h"
+#include "core/db/items/weapons.h"
 #include "engine/animation/animator.h"
 #include "engine/canvas/canvas.h"
 #include "engine/device/device.h"

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "core/contexts_extensions.h"
-#include "core/db/enemies.h"
+#include "core/db/world/enemies.h"
 #include "game_model/generated/game_entity.h"
 #include "game_model/generated/uid_component.h"
 #include "survival/attributes/attribute_extensions.h"

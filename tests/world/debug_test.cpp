@@ -3,7 +3,7 @@
 #include "actions/generated/move_velocity_component.h"
 #include "actions/generated/rotate_velocity_component.h"
 #include "composition/helpers_installer.h"
-#include "core/db/noise.h"
+#include "core/db/player/noise.h"
 #include "engine/device/clock.h"
 #include "engine/device/device.h"
 #include "engine/input/gizmos.h"

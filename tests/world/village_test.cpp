@@ -4,9 +4,9 @@
 #include <array>
 #include <set>
 
+#include "core/db/items/tools.h"
 #include "core/db/tables/crafting.h"
 #include "core/db/tables/location.h"
-#include "core/db/tools.h"
 #include "core/utils/scene/layers.h"
 #include "engine/device/device.h"
 #include "engine/physics/physics.h"

@@ -5,7 +5,7 @@
 #include "actions/attack/registration.h"
 #include "actions/player_attack_service.h"
 #include "actions/weapon_service.h"
-#include "core/db/weapons.h"
+#include "core/db/items/weapons.h"
 #include "core/utils/scene/layers.h"
 #include "engine/objects/scene_object.h"
 #include "game_model/generated/game_context.h"

@@ -8,7 +8,7 @@
 #include "actions/interact_parameters.h"
 #include "actions/player_state.h"
 #include "core/binding/system_registry.h"
-#include "core/db/weapons.h"
+#include "core/db/items/weapons.h"
 #include "core/systems/request_system.h"
 #include "engine/device/device.h"
 #include "game_model/generated/countdown_component.h"

@@ -14,7 +14,7 @@
 #include "actions/input/registration.h"
 #include "core/binding/system_registry.h"
 #include "core/contexts_extensions.h"
-#include "core/db/camera.h"
+#include "core/db/presentation/camera.h"
 #include "core/loop/hooks.h"
 #include "core/loop/time_provider.h"
 #include "core/systems/request_system.h"

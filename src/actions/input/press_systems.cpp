@@ -11,7 +11,7 @@
 #include "actions/player_state.h"
 #include "core/binding/system_registry.h"
 #include "core/contexts_extensions.h"
-#include "core/db/objects.h"
+#include "core/db/items/objects.h"
 #include "core/generated/object_type_component.h"
 #include "core/signals/hints.h"
 #include "core/systems/request_system.h"

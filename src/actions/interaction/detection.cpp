@@ -10,7 +10,7 @@
 #include "actions/player_state.h"
 #include "core/binding/system_registry.h"
 #include "core/contexts_extensions.h"
-#include "core/db/weapons.h"
+#include "core/db/items/weapons.h"
 #include "core/loop/hooks.h"
 #include "core/systems/request_system.h"
 #include "core/utils/scene/layers.h"

@@ -12,7 +12,7 @@
 #include "actions/interaction/registration.h"
 #include "core/binding/system_registry.h"
 #include "core/contexts_extensions.h"
-#include "core/db/location.h"
+#include "core/db/world/location.h"
 #include "core/generated/object_type_component.h"
 #include "core/signals/location.h"
 #include "core/systems/mode_only.h"

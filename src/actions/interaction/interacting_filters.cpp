@@ -7,7 +7,7 @@
 #include "actions/interaction/registration.h"
 #include "actions/player_state.h"
 #include "core/binding/system_registry.h"
-#include "core/db/tools.h"
+#include "core/db/items/tools.h"
 #include "game_model/generated/game_matcher.h"
 #include "game_model/generated/interact_info_component.h"
 #include "game_model/generated/owner_component.h"

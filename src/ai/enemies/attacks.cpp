@@ -6,7 +6,7 @@
 #include "ai/enemies/registration.h"
 #include "ai/enemies/system_bases.h"
 #include "core/binding/system_registry.h"
-#include "core/db/enemies.h"
+#include "core/db/world/enemies.h"
 #include "core/systems/request_system.h"
 #include "core/utils/scene/layers.h"
 #include "core/utils/scene/ray_casts.h"

@@ -11,7 +11,7 @@
 #include "ai/generated/body_parts_context.h"
 #include "core/binding/system_registry.h"
 #include "core/contexts_extensions.h"
-#include "core/db/enemies.h"
+#include "core/db/world/enemies.h"
 #include "core/systems/request_system.h"
 #include "core/utils/scene/layers.h"
 #include "engine/animation/animator.h"

@@ -12,7 +12,7 @@
 #include "ai/generated/legs_recovery_component.h"
 #include "core/binding/system_registry.h"
 #include "core/contexts_extensions.h"
-#include "core/db/enemies.h"
+#include "core/db/world/enemies.h"
 #include "core/systems/change_parameter_system.h"
 #include "game_model/generated/enemy_type_component.h"
 #include "game_model/generated/game_matcher.h"

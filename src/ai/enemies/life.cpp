@@ -12,7 +12,7 @@
 #include "behaviour/tree.h"
 #include "core/binding/system_registry.h"
 #include "core/contexts_extensions.h"
-#include "core/db/enemies.h"
+#include "core/db/world/enemies.h"
 #include "core/loop/hooks.h"
 #include "core/systems/mode_only.h"
 #include "core/systems/request_system.h"

@@ -10,7 +10,7 @@
 #include "ai/enemies/registration.h"
 #include "core/binding/system_registry.h"
 #include "core/contexts_extensions.h"
-#include "core/db/enemies.h"
+#include "core/db/world/enemies.h"
 #include "core/systems/request_system.h"
 #include "game_model/generated/ai_aggressive_radius_component.h"
 #include "game_model/generated/enemy_type_component.h"

@@ -13,7 +13,7 @@
 #include "ai/generated/legs_health_component.h"
 #include "core/binding/system_registry.h"
 #include "core/contexts_extensions.h"
-#include "core/db/enemies.h"
+#include "core/db/world/enemies.h"
 #include "core/systems/request_system.h"
 #include "game_model/generated/ai_phase_settings_component.h"
 #include "game_model/generated/game_matcher.h"

@@ -4,7 +4,7 @@
 #include <limits>
 
 #include "ai/ai_service.h"
-#include "core/db/enemies.h"
+#include "core/db/world/enemies.h"
 #include "core/loop/time_provider.h"
 #include "core/utils/scene/layers.h"
 #include "core/utils/scene/ray_casts.h"

@@ -6,7 +6,7 @@
 #include "ai/facing.h"
 #include "ai/trees/remaining_distance_type.h"
 #include "core/contexts_extensions.h"
-#include "core/db/enemies.h"
+#include "core/db/world/enemies.h"
 #include "engine/navigation/nav_mesh_agent.h"
 #include "game_model/generated/ai_phase_settings_component.h"
 #include "game_model/generated/bounds_component.h"

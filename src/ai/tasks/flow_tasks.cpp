@@ -1,7 +1,7 @@
 #include "ai/tasks/flow_tasks.h"
 
 #include "ai/tasks/senses.h"
-#include "core/db/enemies.h"
+#include "core/db/world/enemies.h"
 
 namespace Game::Models::Ai::Tasks {
 

@@ -1,7 +1,7 @@
 #include "ai/tasks/senses.h"
 
 #include "core/contexts_extensions.h"
-#include "core/db/enemies.h"
+#include "core/db/world/enemies.h"
 #include "core/utils/scene/layers.h"
 #include "core/utils/scene/ray_casts.h"
 #include "engine/objects/scene_object.h"

@@ -2,9 +2,9 @@
 
 #include <vector>
 
-#include "core/db/constructions.h"
-#include "core/db/container_settings.h"
-#include "core/db/default_structures.h"
+#include "core/db/items/constructions.h"
+#include "core/db/items/container_settings.h"
+#include "core/db/world/default_structures.h"
 #include "crafting/building/builds_initialize_system.h"
 #include "crafting/building/registration.h"
 #include "crafting/furniture_factory.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/db/constructions.h"
+#include "core/db/items/constructions.h"
 #include "core/values/construction_place.h"
 #include "types/maths.h"
 

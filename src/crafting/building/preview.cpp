@@ -4,7 +4,7 @@
 #include <map>
 #include <vector>
 
-#include "core/db/objects.h"
+#include "core/db/items/objects.h"
 #include "core/utils/scene/layers.h"
 #include "crafting/building/grid.h"
 #include "crafting/building/registration.h"

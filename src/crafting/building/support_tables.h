@@ -4,7 +4,7 @@
 #include <cstddef>
 #include <span>
 
-#include "core/db/constructions.h"
+#include "core/db/items/constructions.h"
 #include "core/values/construction_place.h"
 #include "types/maths.h"
 

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "core/binding/proxy_binding.h"
-#include "core/db/objects.h"
+#include "core/db/items/objects.h"
 #include "core/utils/time/date_time_service.h"
 #include "crafting/craft_extensions.h"
 #include "crafting/generated/craft_slot_context.h"

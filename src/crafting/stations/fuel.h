@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/db/objects.h"
+#include "core/db/items/objects.h"
 #include "core/systems/game_system_bases.h"
 #include "core/systems/request_system.h"
 #include "inject/service.h"

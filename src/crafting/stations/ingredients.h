@@ -2,7 +2,7 @@
 
 #include <span>
 
-#include "core/db/receipts.h"
+#include "core/db/items/receipts.h"
 #include "inventory/container_service.h"
 #include "inventory/stacks/stacks.h"
 

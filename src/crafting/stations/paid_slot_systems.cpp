@@ -4,7 +4,7 @@
 
 #include "actions/execute_action_service.h"
 #include "core/binding/system_registry.h"
-#include "core/db/objects.h"
+#include "core/db/items/objects.h"
 #include "core/generated/object_type_component.h"
 #include "core/signals/crafting.h"
 #include "core/systems/request_system.h"

@@ -1,8 +1,8 @@
 #include <algorithm>
 
 #include "core/binding/binding_extensions.h"
-#include "core/db/objects.h"
-#include "core/db/weapons.h"
+#include "core/db/items/objects.h"
+#include "core/db/items/weapons.h"
 #include "crafting/receipt_service.h"
 #include "crafting/stations/registration.h"
 #include "types/text.h"

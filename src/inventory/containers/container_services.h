@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "core/db/objects.h"
+#include "core/db/items/objects.h"
 #include "inject/service.h"
 #include "inventory/container_fuel_service.h"
 #include "inventory/container_service.h"

@@ -7,7 +7,7 @@
 #include "actions/generated/action_matcher.h"
 #include "actions/generated/equip_item_component.h"
 #include "core/binding/system_registry.h"
-#include "core/db/equipment_buffs.h"
+#include "core/db/items/equipment_buffs.h"
 #include "core/signals/container.h"
 #include "core/systems/destroyed_system.h"
 #include "core/systems/request_system.h"

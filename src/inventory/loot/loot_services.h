@@ -2,8 +2,8 @@
 
 #include <vector>
 
-#include "core/db/container_settings.h"
-#include "core/db/drop_containers.h"
+#include "core/db/items/container_settings.h"
+#include "core/db/items/drop_containers.h"
 #include "core/utils/random/random.h"
 #include "inject/service.h"
 #include "inventory/container_destroy_service.h"

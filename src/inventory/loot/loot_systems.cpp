@@ -8,7 +8,7 @@
 #include "actions/generated/unlock_drop_container_component.h"
 #include "actions/generated/unlock_inner_container_component.h"
 #include "core/binding/system_registry.h"
-#include "core/db/drop_containers.h"
+#include "core/db/items/drop_containers.h"
 #include "core/signals/container.h"
 #include "core/systems/request_system.h"
 #include "game_model/generated/game_context.h"

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "core/db/objects.h"
-#include "core/db/weapons.h"
+#include "core/db/items/objects.h"
+#include "core/db/items/weapons.h"
 #include "core/uid.h"
 #include "ecs/group.h"
 #include "inject/service.h"

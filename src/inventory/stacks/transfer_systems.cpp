@@ -12,7 +12,7 @@
 #include "actions/generated/action_matcher.h"
 #include "actions/generated/add_all_rewards_in_container_component.h"
 #include "core/binding/system_registry.h"
-#include "core/db/objects.h"
+#include "core/db/items/objects.h"
 #include "core/signals/crafting.h"
 #include "core/systems/request_system.h"
 #include "crafting/generated/craft_slot_context.h"

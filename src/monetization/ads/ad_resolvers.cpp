@@ -2,11 +2,11 @@
 
 #include <algorithm>
 
-#include "core/db/services.h"
+#include "core/db/services/services.h"
 #include "core/utils/storage/player_prefs.h"
 #include "inject/container.h"
 #include "monetization/ads/ads_service.h"
-#include "monetization/ads/bindings.h"
+#include "monetization/ads/registration.h"
 #include "monetization/shop/revenue_targeting_holder.h"
 
 namespace {

@@ -7,7 +7,7 @@
 #include "inject/container.h"
 #include "inject/signal_bus.h"
 #include "monetization/ads/ad_manager.h"
-#include "monetization/ads/bindings.h"
+#include "monetization/ads/registration.h"
 #include "monetization/device/network_connection_checker.h"
 #include "rx/scheduler.h"
 #include "types/log.h"

@@ -10,8 +10,8 @@
 #include "inject/signal_bus.h"
 #include "kits/review_manager.h"
 #include "monetization/device/app_review_service.h"
-#include "monetization/device/bindings.h"
 #include "monetization/device/external_addresses.h"
+#include "monetization/device/registration.h"
 #include "rx/scheduler.h"
 #include "types/log.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/db/bonus.h"
+#include "core/db/services/bonus.h"
 
 namespace Game::Services::Bonus {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/db/products.h"
+#include "core/db/services/products.h"
 #include "monetization/shop/checkout.h"
 #include "monetization/shop/purchase_status.h"
 

@@ -3,7 +3,7 @@
 #include <functional>
 #include <vector>
 
-#include "core/db/products.h"
+#include "core/db/services/products.h"
 #include "inject/service.h"
 #include "monetization/shop/purchase.h"
 

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "core/db/icons.h"
-#include "core/db/objects.h"
-#include "core/db/products.h"
+#include "core/db/items/objects.h"
+#include "core/db/presentation/icons.h"
+#include "core/db/services/products.h"
 #include "engine/canvas/canvas.h"
 #include "monetization/ads/rewarded_ad_listener.h"
 #include "monetization/shop/checkout.h"

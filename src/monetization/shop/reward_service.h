@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "core/db/reward.h"
+#include "core/db/services/reward.h"
 
 class ActionContext;
 

@@ -4,7 +4,7 @@
 #include "core/signals/start_offers.h"
 
 #include "core/binding/resource_substitute.h"
-#include "core/db/services.h"
+#include "core/db/services/services.h"
 #include "core/utils/flow/processor_chain.h"
 #include "core/utils/storage/player_prefs.h"
 #include "engine/device/device.h"

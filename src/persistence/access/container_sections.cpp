@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "core/db/container_settings.h"
-#include "core/db/equipment_buffs.h"
-#include "core/db/objects.h"
+#include "core/db/items/container_settings.h"
+#include "core/db/items/equipment_buffs.h"
+#include "core/db/items/objects.h"
 #include "core/generated/capacity_component.h"
 #include "core/generated/object_type_component.h"
 #include "game_model/generated/coins_component.h"

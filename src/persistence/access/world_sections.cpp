@@ -1,6 +1,6 @@
 // The sections of what stands and lies in the location.
 
-#include "core/db/location.h"
+#include "core/db/world/location.h"
 #include "core/generated/object_type_component.h"
 #include "game_model/generated/container_id_component.h"
 #include "game_model/generated/container_type_component.h"

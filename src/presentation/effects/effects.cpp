@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "core/db/looks.h"
+#include "core/db/presentation/looks.h"
 #include "engine/audio/audio_source.h"
 #include "engine/device/device.h"
 #include "presentation/effects/construction_destroy_effect.h"

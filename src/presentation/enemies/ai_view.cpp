@@ -1,6 +1,6 @@
 #include "presentation/enemies/ai_view.h"
 
-#include "core/db/sounds.h"
+#include "core/db/presentation/sounds.h"
 #include "core/utils/values/vectors.h"
 #include "engine/animation/animator.h"
 #include "engine/rendering/renderers.h"

@@ -1,7 +1,7 @@
 // What a zombie looks and sounds like, and what its animations tell the rules.
 
-#include "core/db/enemies.h"
-#include "core/db/sounds.h"
+#include "core/db/presentation/sounds.h"
+#include "core/db/world/enemies.h"
 #include "core/utils/random/random.h"
 #include "game_model/generated/ai_current_attack_data_component.h"
 #include "game_model/generated/enemy_type_component.h"

@@ -4,8 +4,8 @@
 #include <vector>
 
 #include "core/binding/system_registry.h"
-#include "core/db/looks.h"
-#include "core/db/objects.h"
+#include "core/db/items/objects.h"
+#include "core/db/presentation/looks.h"
 #include "core/generated/object_type_component.h"
 #include "core/systems/request_system.h"
 #include "game_model/generated/enemy_type_component.h"

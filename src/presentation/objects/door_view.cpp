@@ -1,6 +1,6 @@
 #include "presentation/objects/door_view.h"
 
-#include "core/db/sounds.h"
+#include "core/db/presentation/sounds.h"
 #include "engine/navigation/nav_mesh_obstacle.h"
 #include "engine/physics/colliders.h"
 #include "game_model/generated/game_entity.h"

@@ -2,7 +2,7 @@
 
 #include "actions/action_extensions.h"
 #include "actions/generated/action_context.h"
-#include "core/db/constructions.h"
+#include "core/db/items/constructions.h"
 #include "crafting/building/grid.h"
 #include "engine/objects/required_component.h"
 #include "engine/physics/triggers.h"

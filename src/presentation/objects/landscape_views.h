@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "core/db/spawn.h"
+#include "core/db/world/spawn.h"
 #include "engine/physics/colliders.h"
 #include "presentation/linking/object_view.h"
 

@@ -1,6 +1,6 @@
 #include "presentation/objects/tree_view.h"
 
-#include "core/db/sounds.h"
+#include "core/db/presentation/sounds.h"
 #include "core/utils/random/random.h"
 #include "game_model/generated/game_entity.h"
 #include "inject/container.h"

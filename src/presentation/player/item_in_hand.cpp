@@ -1,7 +1,7 @@
 #include "presentation/player/item_in_hand.h"
 
 #include "actions/generated/action_context.h"
-#include "core/db/weapons.h"
+#include "core/db/items/weapons.h"
 #include "engine/device/device.h"
 #include "game_model/generated/game_context.h"
 #include "game_model/generated/uid_component.h"

@@ -1,7 +1,7 @@
 #include "presentation/player/model_behaviours.h"
 
 #include "actions/player_state.h"
-#include "core/db/sounds.h"
+#include "core/db/presentation/sounds.h"
 #include "core/loop/time_provider.h"
 #include "core/utils/scene/animation_keys.h"
 #include "core/utils/values/vectors.h"

@@ -1,6 +1,6 @@
 #include "presentation/player/player_view.h"
 
-#include "core/db/sounds.h"
+#include "core/db/presentation/sounds.h"
 #include "game_model/generated/collision_flags_component.h"
 #include "game_model/generated/game_entity.h"
 #include "game_model/generated/position_component.h"

@@ -3,7 +3,7 @@
 #include <cmath>
 
 #include "core/contexts_extensions.h"
-#include "core/db/weapons.h"
+#include "core/db/items/weapons.h"
 #include "core/generated/object_type_component.h"
 #include "core/utils/values/flags.h"
 #include "engine/device/clock.h"

@@ -4,7 +4,7 @@
 #include <optional>
 #include <vector>
 
-#include "core/db/rig_settings.h"
+#include "core/db/player/rig_settings.h"
 #include "engine/animation/rig.h"
 #include "engine/objects/scene_object.h"
 #include "game_model/generated/interacting_listener.h"

@@ -1,7 +1,7 @@
 // The pools of enemies' views, and of the bodies that hang below them.
 
-#include "core/db/enemies.h"
-#include "core/db/looks.h"
+#include "core/db/presentation/looks.h"
+#include "core/db/world/enemies.h"
 #include "presentation/characters/model_view.h"
 #include "presentation/enemies/ai_view.h"
 #include "presentation/pools/pool_binding.h"

@@ -2,7 +2,7 @@
 
 #include <set>
 
-#include "core/db/looks.h"
+#include "core/db/presentation/looks.h"
 #include "presentation/pools/object_pool.h"
 #include "presentation/pools/pool_binding.h"
 #include "presentation/pools/pools_by_key.h"

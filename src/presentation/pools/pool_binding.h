@@ -4,7 +4,7 @@
 #include <string>
 #include <utility>
 
-#include "core/db/objects.h"
+#include "core/db/items/objects.h"
 #include "engine/content/assets.h"
 #include "inject/instantiate_as.h"
 #include "inject/memory_pool.h"

@@ -3,7 +3,7 @@
 #include <memory>
 #include <string>
 
-#include "core/db/marker.h"
+#include "core/db/presentation/marker.h"
 #include "graph/node.h"
 #include "types/field_limits.h"
 

@@ -1,5 +1,5 @@
 #include "core/contexts_extensions.h"
-#include "core/db/marker.h"
+#include "core/db/presentation/marker.h"
 #include "game_model/generated/game_context.h"
 #include "game_model/generated/game_matcher.h"
 #include "game_model/generated/index_component.h"

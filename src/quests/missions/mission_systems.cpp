@@ -5,7 +5,7 @@
 #include "actions/generated/action_context.h"
 #include "core/binding/system_registry.h"
 #include "core/contexts_extensions.h"
-#include "core/db/missions.h"
+#include "core/db/world/missions.h"
 #include "core/signals/missions.h"
 #include "core/systems/mode_only.h"
 #include "core/systems/request_system.h"

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "core/db/progression.h"
+#include "core/db/player/progression.h"
 #include "engine/objects/scene_object.h"
 #include "engine/rendering/renderers.h"
 #include "inject/container.h"

@@ -8,7 +8,7 @@
 #include "actions/generated/set_up_notes_in_oasis_component.h"
 #include "core/binding/system_registry.h"
 #include "core/contexts_extensions.h"
-#include "core/db/marker.h"
+#include "core/db/presentation/marker.h"
 #include "core/systems/mode_only.h"
 #include "core/systems/request_system.h"
 #include "engine/objects/scene_object.h"

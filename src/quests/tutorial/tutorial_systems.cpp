@@ -4,8 +4,8 @@
 
 #include "actions/generated/action_context.h"
 #include "core/binding/system_registry.h"
-#include "core/db/missions.h"
-#include "core/db/services.h"
+#include "core/db/services/services.h"
+#include "core/db/world/missions.h"
 #include "core/systems/mode_only.h"
 #include "core/systems/request_system.h"
 #include "quests/generated/mission_action_context.h"

@@ -7,7 +7,7 @@
 #include "inject/context.h"
 #include "monetization/ads/ad_wrapper.h"
 #include "monetization/ads/ads_service.h"
-#include "monetization/ads/bindings.h"
+#include "monetization/ads/registration.h"
 #include "ui/framework/binding.h"
 #include "ui/project/load_window.h"
 

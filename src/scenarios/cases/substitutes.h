@@ -4,9 +4,9 @@
 #include <string_view>
 #include <vector>
 
-#include "core/db/objects.h"
-#include "core/db/progression.h"
-#include "core/db/receipts.h"
+#include "core/db/items/objects.h"
+#include "core/db/items/receipts.h"
+#include "core/db/player/progression.h"
 #include "core/utils/storage/player_prefs.h"
 
 // What the set-ups of many classes register and load.

@@ -1,6 +1,6 @@
 #include "scenarios/doubles/location.h"
 
-#include "core/db/drop_containers.h"
+#include "core/db/items/drop_containers.h"
 
 namespace Tests::Helpers::Mock {
 

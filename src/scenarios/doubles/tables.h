@@ -4,11 +4,11 @@
 #include <utility>
 #include <vector>
 
-#include "core/db/container_settings.h"
-#include "core/db/default_structures.h"
-#include "core/db/environment.h"
-#include "core/db/receipts.h"
-#include "core/db/spawn.h"
+#include "core/db/items/container_settings.h"
+#include "core/db/items/receipts.h"
+#include "core/db/world/default_structures.h"
+#include "core/db/world/environment.h"
+#include "core/db/world/spawn.h"
 #include "types/errors.h"
 
 // Tables that a case fills itself. Remote values do not reach them.

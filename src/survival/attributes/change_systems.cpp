@@ -5,7 +5,7 @@
 
 #include "core/binding/system_registry.h"
 #include "core/contexts_extensions.h"
-#include "core/db/player_attributes.h"
+#include "core/db/player/player_attributes.h"
 #include "core/signals/game.h"
 #include "core/systems/change_parameter_system.h"
 #include "core/systems/request_system.h"

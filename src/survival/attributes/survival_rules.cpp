@@ -8,7 +8,7 @@
 
 #include "core/binding/system_registry.h"
 #include "core/contexts_extensions.h"
-#include "core/db/player_attributes.h"
+#include "core/db/player/player_attributes.h"
 #include "core/scheduler/scheduler_extensions.h"
 #include "core/systems/component_replaced_system.h"
 #include "core/systems/interval_execute_system.h"

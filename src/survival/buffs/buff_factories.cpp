@@ -2,7 +2,7 @@
 
 #include <utility>
 
-#include "core/db/player_attributes.h"
+#include "core/db/player/player_attributes.h"
 #include "core/generated/scheduler_entity.h"
 #include "core/scheduler/scheduler_extensions.h"
 #include "core/systems/request_system.h"

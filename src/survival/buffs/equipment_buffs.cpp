@@ -1,6 +1,6 @@
 // What worn and held things do for the player.
 
-#include "core/db/equipment_buffs.h"
+#include "core/db/items/equipment_buffs.h"
 
 #include <algorithm>
 #include <span>

@@ -5,9 +5,9 @@
 
 #include "core/binding/system_registry.h"
 #include "core/contexts_extensions.h"
-#include "core/db/objects.h"
-#include "core/db/player_attributes.h"
-#include "core/db/progression.h"
+#include "core/db/items/objects.h"
+#include "core/db/player/player_attributes.h"
+#include "core/db/player/progression.h"
 #include "core/generated/object_type_component.h"
 #include "core/loop/time_provider.h"
 #include "core/systems/request_system.h"

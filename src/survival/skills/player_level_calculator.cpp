@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "core/db/progression.h"
+#include "core/db/player/progression.h"
 #include "inject/container.h"
 #include "survival/registration.h"
 #include "types/numbers.h"

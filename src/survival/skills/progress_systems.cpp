@@ -4,7 +4,7 @@
 
 #include "core/binding/system_registry.h"
 #include "core/contexts_extensions.h"
-#include "core/db/bonus.h"
+#include "core/db/services/bonus.h"
 #include "core/signals/game.h"
 #include "core/systems/request_system.h"
 #include "game_model/generated/game_context.h"

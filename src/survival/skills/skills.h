@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/db/progression.h"
+#include "core/db/player/progression.h"
 
 class AttributeEntity;
 class GameEntity;

@@ -2,7 +2,7 @@
 
 #include "actions/generated/input_context.h"
 #include "actions/generated/placement_mode_component.h"
-#include "core/db/icons.h"
+#include "core/db/presentation/icons.h"
 #include "crafting/placement_service.h"
 #include "crafting/receipt_service.h"
 #include "engine/objects/lifetime.h"

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "core/db/fast_building.h"
-#include "core/db/receipts.h"
+#include "core/db/items/fast_building.h"
+#include "core/db/items/receipts.h"
 #include "engine/canvas/widgets.h"
 #include "ui/collections/lists.h"
 #include "ui/framework/controller.h"

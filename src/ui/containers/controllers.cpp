@@ -4,7 +4,7 @@
 #include "inventory/container_extensions.h"
 #include "inventory/generated/container_context.h"
 #include "presentation/camera_holders.h"
-#include "ui/containers/bindings.h"
+#include "ui/containers/registration.h"
 #include "ui/framework/binding.h"
 #include "ui/hud/interact_view_controller.h"
 

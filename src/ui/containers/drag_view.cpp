@@ -1,11 +1,11 @@
 #include "ui/containers/drag_view.h"
 
-#include "core/db/icons.h"
+#include "core/db/presentation/icons.h"
 #include "core/generated/object_type_component.h"
 #include "game_model/generated/count_component.h"
 #include "game_model/generated/uid_component.h"
 #include "inventory/generated/container_item_entity.h"
-#include "ui/containers/bindings.h"
+#include "ui/containers/registration.h"
 #include "ui/framework/binding.h"
 
 namespace Game::Ui::Container {

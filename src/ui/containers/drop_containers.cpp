@@ -10,7 +10,7 @@
 #include "inventory/generated/container_item_context.h"
 #include "monetization/ads/ads_service.h"
 #include "presentation/camera_holders.h"
-#include "ui/containers/bindings.h"
+#include "ui/containers/registration.h"
 #include "ui/framework/binding.h"
 
 namespace Game::Ui::Container::DropContainer {

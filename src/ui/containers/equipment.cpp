@@ -12,7 +12,7 @@
 #include "presentation/camera_holders.h"
 #include "rx/scheduler.h"
 #include "types/text.h"
-#include "ui/containers/bindings.h"
+#include "ui/containers/registration.h"
 #include "ui/framework/binding.h"
 
 namespace Game::Ui::Container {

@@ -1,7 +1,7 @@
 #include "ui/containers/views.h"
 
-#include "ui/containers/bindings.h"
 #include "ui/containers/cells/cell_grid.h"
+#include "ui/containers/registration.h"
 
 namespace Game::Ui::Container {
 namespace {

@@ -3,7 +3,7 @@
 #include <optional>
 #include <vector>
 
-#include "core/db/objects.h"
+#include "core/db/items/objects.h"
 #include "core/values/complete_action_source_type.h"
 #include "crafting/craft_requests.h"
 #include "crafting/receipt_service.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/db/icons.h"
+#include "core/db/presentation/icons.h"
 #include "crafting/generated/craft_slot_available_listener.h"
 #include "crafting/generated/craft_slot_available_removed_listener.h"
 #include "crafting/generated/craft_slot_completed_listener.h"

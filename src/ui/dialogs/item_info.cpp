@@ -1,7 +1,7 @@
 #include "ui/dialogs/item_info.h"
 
-#include "core/db/icons.h"
-#include "core/db/objects.h"
+#include "core/db/items/objects.h"
+#include "core/db/presentation/icons.h"
 #include "engine/objects/scene_object.h"
 #include "ui/framework/binding.h"
 #include "ui/hud/registration.h"

@@ -1,6 +1,6 @@
 #include "ui/doors/door_views.h"
 
-#include "core/db/icons.h"
+#include "core/db/presentation/icons.h"
 #include "core/generated/capacity_component.h"
 #include "core/generated/object_type_component.h"
 #include "game_model/generated/count_component.h"

@@ -1,6 +1,6 @@
 #include "ui/hud/hint.h"
 
-#include "core/db/icons.h"
+#include "core/db/presentation/icons.h"
 #include "engine/device/device.h"
 #include "game_model/generated/coins_component.h"
 #include "game_model/generated/uid_component.h"

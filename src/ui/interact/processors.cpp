@@ -5,8 +5,8 @@
 
 #include "actions/interact_parameters.h"
 #include "core/contexts_extensions.h"
-#include "core/db/icons.h"
-#include "core/db/objects.h"
+#include "core/db/items/objects.h"
+#include "core/db/presentation/icons.h"
 #include "game_model/generated/game_context.h"
 #include "ui/interact/linkable_objects.h"
 #include "ui/interact/registration.h"

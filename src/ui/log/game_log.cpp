@@ -4,9 +4,9 @@
 #include <vector>
 
 #include "core/binding/system_registry.h"
-#include "core/db/icons.h"
-#include "core/db/messages.h"
-#include "core/db/objects.h"
+#include "core/db/items/objects.h"
+#include "core/db/presentation/icons.h"
+#include "core/db/presentation/messages.h"
 #include "core/signals/message_attributes.h"
 #include "core/signals/messages.h"
 #include "core/signals/signal_types.h"

@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "core/db/marker.h"
+#include "core/db/presentation/marker.h"
 #include "presentation/generated/distance_component.h"
 #include "presentation/generated/sprite_component.h"
 #include "ui/framework/binding.h"

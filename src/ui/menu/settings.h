@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/db/in_game_settings.h"
+#include "core/db/services/in_game_settings.h"
 #include "core/signals/analytics_attributes.h"
 #include "engine/canvas/widgets.h"
 #include "presentation/ui_sounds.h"

@@ -15,8 +15,8 @@
 #include "ui/generated/signal_execute_action_for_ads_or_coins_component.h"
 #include "ui/generated/signal_execute_action_for_coins_component.h"
 #include "ui/mode_window.h"
-#include "ui/paid_actions/bindings.h"
 #include "ui/paid_actions/handlers.h"
+#include "ui/paid_actions/registration.h"
 #include "ui/signals/signal_system.h"
 
 namespace Game::Ui::Actions {

@@ -1,7 +1,7 @@
 // What the rules tell the screens about items and containers.
 
 #include "core/binding/system_registry.h"
-#include "core/db/container_settings.h"
+#include "core/db/items/container_settings.h"
 #include "core/generated/capacity_component.h"
 #include "core/signals/hints.h"
 #include "inventory/container_extensions.h"

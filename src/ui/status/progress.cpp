@@ -1,6 +1,6 @@
 #include "ui/status/progress.h"
 
-#include "core/db/progression.h"
+#include "core/db/player/progression.h"
 #include "survival/generated/attribute_context.h"
 #include "survival/generated/experience_component.h"
 #include "survival/generated/health_component.h"

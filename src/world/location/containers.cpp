@@ -4,8 +4,8 @@
 #include <optional>
 
 #include "core/binding/system_registry.h"
-#include "core/db/drop_containers.h"
-#include "core/db/location.h"
+#include "core/db/items/drop_containers.h"
+#include "core/db/world/location.h"
 #include "core/utils/random/random.h"
 #include "core/utils/values/lists.h"
 #include "game_model/generated/container_id_component.h"

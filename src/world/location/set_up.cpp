@@ -6,8 +6,8 @@
 
 #include "core/binding/system_registry.h"
 #include "core/contexts_extensions.h"
-#include "core/db/location.h"
-#include "core/db/objects.h"
+#include "core/db/items/objects.h"
+#include "core/db/world/location.h"
 #include "core/utils/random/random.h"
 #include "core/utils/values/lists.h"
 #include "game_model/generated/game_context.h"

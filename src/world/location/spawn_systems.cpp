@@ -1,11 +1,11 @@
 // Makes a match playable: the location's entity, the player with his containers, and the cameras.
 
 #include "core/binding/system_registry.h"
-#include "core/db/container_settings.h"
-#include "core/db/objects.h"
-#include "core/db/player.h"
-#include "core/db/receipts.h"
-#include "core/db/weapons.h"
+#include "core/db/items/container_settings.h"
+#include "core/db/items/objects.h"
+#include "core/db/items/receipts.h"
+#include "core/db/items/weapons.h"
+#include "core/db/player/player.h"
 #include "core/systems/mode_only.h"
 #include "engine/device/device.h"
 #include "game_model/generated/game_context.h"

@@ -4,7 +4,7 @@
 
 #include "actions/interact_info.h"
 #include "core/binding/system_registry.h"
-#include "core/db/looks.h"
+#include "core/db/presentation/looks.h"
 #include "core/loop/time_provider.h"
 #include "core/systems/request_system.h"
 #include "engine/rendering/lighting.h"

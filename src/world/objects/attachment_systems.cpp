@@ -2,7 +2,7 @@
 
 #include "core/binding/system_registry.h"
 #include "core/contexts_extensions.h"
-#include "core/db/player.h"
+#include "core/db/player/player.h"
 #include "core/generated/object_type_component.h"
 #include "core/systems/game_system_bases.h"
 #include "core/systems/interval_execute_system.h"

@@ -4,7 +4,7 @@
 #include <memory>
 #include <vector>
 
-#include "core/db/looks.h"
+#include "core/db/presentation/looks.h"
 #include "engine/rendering/renderers.h"
 #include "inject/factory.h"
 #include "inject/memory_pool.h"

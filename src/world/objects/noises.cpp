@@ -1,7 +1,7 @@
 // The noises that draw enemies: running, shots, fights, and the objects that the player switches on.
 
 #include "core/binding/system_registry.h"
-#include "core/db/noise.h"
+#include "core/db/player/noise.h"
 #include "core/systems/interval_execute_system.h"
 #include "core/systems/request_system.h"
 #include "game_model/generated/game_context.h"

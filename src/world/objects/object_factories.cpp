@@ -2,9 +2,9 @@
 
 #include <optional>
 
-#include "core/db/objects.h"
-#include "core/db/spawn.h"
-#include "core/db/weapons.h"
+#include "core/db/items/objects.h"
+#include "core/db/items/weapons.h"
+#include "core/db/world/spawn.h"
 #include "core/utils/random/random.h"
 #include "game_model/generated/game_context.h"
 #include "inject/container.h"

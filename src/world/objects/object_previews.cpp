@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <vector>
 
-#include "core/db/environment.h"
-#include "core/db/objects.h"
+#include "core/db/items/objects.h"
+#include "core/db/world/environment.h"
 #include "core/loop/time_provider.h"
 #include "engine/device/device.h"
 #include "engine/objects/lifetime.h"

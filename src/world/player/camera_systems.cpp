@@ -4,7 +4,7 @@
 #include "actions/generated/input_context.h"
 #include "actions/generated/rotation_component.h"
 #include "core/binding/system_registry.h"
-#include "core/db/camera.h"
+#include "core/db/presentation/camera.h"
 #include "core/loop/hooks.h"
 #include "core/utils/values/angles.h"
 #include "engine/objects/scene_object.h"

@@ -1,7 +1,7 @@
 #include "world/player/player_move_service.h"
 
 #include "core/binding/resource_substitute.h"
-#include "core/db/player.h"
+#include "core/db/player/player.h"
 #include "core/loop/time_provider.h"
 #include "engine/device/device.h"
 #include "engine/physics/character_controller.h"

@@ -5,7 +5,7 @@
 #include "actions/generated/action_matcher.h"
 #include "core/binding/system_registry.h"
 #include "core/contexts_extensions.h"
-#include "core/db/player.h"
+#include "core/db/player/player.h"
 #include "game_model/generated/basic_stealth_component.h"
 #include "game_model/generated/game_context.h"
 #include "game_model/generated/game_matcher.h"

@@ -2,7 +2,7 @@
 
 #include "actions/generated/input_context.h"
 #include "core/binding/system_registry.h"
-#include "core/db/player.h"
+#include "core/db/player/player.h"
 #include "core/systems/component_replaced_system.h"
 #include "core/systems/game_system_bases.h"
 #include "core/systems/interval_execute_system.h"

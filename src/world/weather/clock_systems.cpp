@@ -1,5 +1,5 @@
 #include "core/binding/system_registry.h"
-#include "core/db/environment.h"
+#include "core/db/world/environment.h"
 #include "core/systems/interval_execute_system.h"
 #include "core/systems/request_system.h"
 #include "types/numbers.h"

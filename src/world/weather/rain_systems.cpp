@@ -1,7 +1,7 @@
 // One layer of clouds drifts after the player. Its entity mirrors whether it rains, for its view.
 
 #include "core/binding/system_registry.h"
-#include "core/db/weather.h"
+#include "core/db/world/weather.h"
 #include "core/systems/interval_execute_system.h"
 #include "ecs/entity_lists.h"
 #include "engine/device/device.h"

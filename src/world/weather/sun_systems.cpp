@@ -2,7 +2,7 @@
 #include <cmath>
 
 #include "core/binding/system_registry.h"
-#include "core/db/weather.h"
+#include "core/db/world/weather.h"
 #include "core/loop/time_provider.h"
 #include "ecs/systems.h"
 #include "engine/objects/scene_object.h"

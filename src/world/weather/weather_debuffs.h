@@ -3,7 +3,7 @@
 #include <memory>
 #include <string>
 
-#include "core/db/environment.h"
+#include "core/db/world/environment.h"
 #include "survival/buffs/buff_model.h"
 
 namespace Ecs::Environment::Utils {

@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "core/db/reward.h"
+#include "core/db/services/reward.h"
 #include "core/db/tables/player.h"
 #include "core/db/tables/progression.h"
 #include "raises.h"

@@ -10,7 +10,7 @@
 #include "survival/generated/attribute_context.h"
 #include "tap.h"
 #include "ui/framework/binding.h"
-#include "ui/paid_actions/bindings.h"
+#include "ui/paid_actions/registration.h"
 #include "ui/signals/shop_signal_systems.h"
 
 using SimpleUi::EWindowLayer;

@@ -1,6 +1,6 @@
 // Chests, the inbox and drop containers, and the parts that none of the game's windows has.
 
-#include "core/db/objects.h"
+#include "core/db/items/objects.h"
 #include "ecs/collector.h"
 #include "game_model/generated/coins_component.h"
 #include "inventory/container_action_extensions.h"

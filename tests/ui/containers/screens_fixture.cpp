@@ -1,6 +1,6 @@
 #include "screens_fixture.h"
 
-#include "core/db/objects.h"
+#include "core/db/items/objects.h"
 #include "game_canvas.h"
 #include "game_model/generated/game_context.h"
 #include "inventory/container_item_factory.h"
@@ -8,13 +8,13 @@
 #include "presentation/canvas_holder.h"
 #include "presentation/module.h"
 #include "types/text.h"
-#include "ui/containers/bindings.h"
 #include "ui/containers/controllers.h"
+#include "ui/containers/registration.h"
 #include "ui/drag_slot_handler.h"
 #include "ui/framework/binding.h"
 #include "ui/generated/signal_context.h"
 #include "ui/hud/registration.h"
-#include "ui/paid_actions/bindings.h"
+#include "ui/paid_actions/registration.h"
 
 using SimpleUi::EWindowLayer;
 

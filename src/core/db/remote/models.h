@@ -1,8 +1,8 @@
 #pragma once
 
 #include "core/binding/binding_extensions.h"
-#include "core/db/looks.h"
-#include "core/db/progression.h"
+#include "core/db/player/progression.h"
+#include "core/db/presentation/looks.h"
 #include "core/db/remote/settings.h"
 
 // Tables that can come whole from remote values; RebindValue puts them in the place of those of the game.

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/db/bonus.h"
+#include "core/db/services/bonus.h"
 #include "engine/content/assets.h"
 #include "types/interfaces.h"
 

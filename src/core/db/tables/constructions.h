@@ -2,8 +2,8 @@
 
 #include <vector>
 
-#include "core/db/constructions.h"
 #include "core/db/find.h"
+#include "core/db/items/constructions.h"
 #include "engine/rendering/material.h"
 
 namespace Db::Constructions::Impls {

@@ -2,9 +2,9 @@
 
 #include <optional>
 
-#include "core/db/container_settings.h"
-#include "core/db/drop_containers.h"
 #include "core/db/find.h"
+#include "core/db/items/container_settings.h"
+#include "core/db/items/drop_containers.h"
 #include "core/db/tables/patchable_table.h"
 #include "engine/content/assets.h"
 #include "types/field_limits.h"

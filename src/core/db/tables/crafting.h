@@ -1,10 +1,10 @@
 #pragma once
 
-#include "core/db/default_structures.h"
-#include "core/db/fast_building.h"
-#include "core/db/receipts.h"
+#include "core/db/items/fast_building.h"
+#include "core/db/items/receipts.h"
+#include "core/db/items/tools.h"
 #include "core/db/tables/patchable_table.h"
-#include "core/db/tools.h"
+#include "core/db/world/default_structures.h"
 #include "engine/content/assets.h"
 #include "types/field_limits.h"
 #include "types/interfaces.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/db/enemies.h"
+#include "core/db/world/enemies.h"
 #include "types/interfaces.h"
 
 namespace Db::Ai::Impl {

@@ -2,10 +2,10 @@
 
 #include <optional>
 
-#include "core/db/camera.h"
-#include "core/db/noise.h"
+#include "core/db/player/noise.h"
+#include "core/db/presentation/camera.h"
 #include "core/db/tables/patchable_table.h"
-#include "core/db/weather.h"
+#include "core/db/world/weather.h"
 #include "engine/content/assets.h"
 #include "engine/rendering/material.h"
 #include "types/interfaces.h"

@@ -2,7 +2,7 @@
 
 #include <optional>
 
-#include "core/db/equipment_buffs.h"
+#include "core/db/items/equipment_buffs.h"
 #include "engine/content/assets.h"
 #include "types/interfaces.h"
 

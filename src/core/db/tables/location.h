@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/db/location.h"
+#include "core/db/world/location.h"
 #include "engine/content/assets.h"
 #include "types/interfaces.h"
 

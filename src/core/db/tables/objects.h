@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/db/objects.h"
+#include "core/db/items/objects.h"
 #include "core/db/tables/patchable_table.h"
 
 namespace Db::Objects::Impls {

@@ -2,9 +2,9 @@
 
 #include <optional>
 
-#include "core/db/in_game_settings.h"
-#include "core/db/player.h"
-#include "core/db/player_attributes.h"
+#include "core/db/player/player.h"
+#include "core/db/player/player_attributes.h"
+#include "core/db/services/in_game_settings.h"
 #include "core/db/tables/patchable_table.h"
 #include "engine/content/assets.h"
 #include "types/field_limits.h"

@@ -2,10 +2,10 @@
 
 #include <map>
 
-#include "core/db/icons.h"
-#include "core/db/looks.h"
-#include "core/db/messages.h"
-#include "core/db/sounds.h"
+#include "core/db/presentation/icons.h"
+#include "core/db/presentation/looks.h"
+#include "core/db/presentation/messages.h"
+#include "core/db/presentation/sounds.h"
 #include "engine/rendering/material.h"
 
 namespace Db::Sound::Impls {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/db/products.h"
+#include "core/db/services/products.h"
 #include "core/db/tables/patchable_table.h"
 
 namespace Purchase::Db::Impls {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/db/progression.h"
+#include "core/db/player/progression.h"
 #include "engine/content/assets.h"
 
 namespace Db::Player::Impls {

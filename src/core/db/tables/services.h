@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/db/services.h"
+#include "core/db/services/services.h"
 #include "core/db/tables/patchable_table.h"
 #include "engine/content/assets.h"
 #include "types/interfaces.h"

@@ -2,8 +2,8 @@
 
 #include <optional>
 
-#include "core/db/spawn.h"
 #include "core/db/tables/patchable_table.h"
+#include "core/db/world/spawn.h"
 
 namespace Db::Spawn::Impls {
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "core/db/rig_settings.h"
-#include "core/db/weapons.h"
+#include "core/db/items/weapons.h"
+#include "core/db/player/rig_settings.h"
 
 namespace Db::Weapons::Impls {
 

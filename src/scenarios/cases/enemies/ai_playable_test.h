@@ -3,8 +3,8 @@
 #include <memory>
 #include <vector>
 
-#include "core/db/enemies.h"
-#include "core/db/receipts.h"
+#include "core/db/items/receipts.h"
+#include "core/db/world/enemies.h"
 #include "game_model/generated/game_context.h"
 #include "scenarios/cases/player.h"
 #include "scenarios/harness/case.h"

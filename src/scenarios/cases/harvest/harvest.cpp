@@ -1,4 +1,4 @@
-#include "core/db/player.h"
+#include "core/db/player/player.h"
 #include "core/db/tables/location.h"
 #include "core/generated/object_type_component.h"
 #include "game_model/generated/count_component.h"

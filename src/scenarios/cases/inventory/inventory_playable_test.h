@@ -2,8 +2,8 @@
 
 #include <memory>
 
-#include "core/db/player.h"
-#include "core/db/receipts.h"
+#include "core/db/items/receipts.h"
+#include "core/db/player/player.h"
 #include "core/utils/storage/player_prefs.h"
 #include "scenarios/harness/case.h"
 

@@ -18,8 +18,8 @@
 #include "survival/deeds/player_action_extensions.h"
 #include "survival/generated/player_action_context.h"
 #include "types/text.h"
-#include "ui/containers/bindings.h"
 #include "ui/containers/buttons/container_handlers.h"
+#include "ui/containers/registration.h"
 #include "ui/equipment_view.h"
 #include "ui/project/dialog_windows.h"
 

@@ -1,9 +1,9 @@
 #include "ui/containers/cells/item_grid.h"
 
 #include "inject/signal_bus.h"
-#include "ui/containers/bindings.h"
 #include "ui/containers/cells/cell_grid.h"
 #include "ui/containers/cells/item_hint.h"
+#include "ui/containers/registration.h"
 
 namespace Game::Ui::Container {
 

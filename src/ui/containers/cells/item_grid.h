@@ -3,8 +3,8 @@
 #include <functional>
 #include <span>
 
-#include "core/db/icons.h"
-#include "core/db/receipts.h"
+#include "core/db/items/receipts.h"
+#include "core/db/presentation/icons.h"
 #include "types/field_limits.h"
 #include "ui/collections/lists.h"
 #include "ui/dialogs/item_info.h"

@@ -1,6 +1,6 @@
 #include "ui/containers/cells/slots.h"
 
-#include "core/db/icons.h"
+#include "core/db/presentation/icons.h"
 #include "core/generated/object_type_component.h"
 #include "game_model/generated/count_component.h"
 #include "game_model/generated/durability_component.h"
@@ -11,8 +11,8 @@
 #include "inject/signal_bus.h"
 #include "types/numbers.h"
 #include "types/text.h"
-#include "ui/containers/bindings.h"
 #include "ui/containers/cells/item_hint.h"
+#include "ui/containers/registration.h"
 
 namespace Game::Ui::Container {
 

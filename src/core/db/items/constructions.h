@@ -2,7 +2,7 @@
 
 #include <memory>
 
-#include "core/db/objects.h"
+#include "core/db/items/objects.h"
 #include "types/enums.h"
 
 namespace engine {

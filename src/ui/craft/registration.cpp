@@ -1,4 +1,4 @@
-#include "ui/craft/bindings.h"
+#include "ui/craft/registration.h"
 
 #include "crafting/generated/craft_action_context.h"
 #include "crafting/generated/craft_slot_context.h"

@@ -1,4 +1,4 @@
-#include "core/db/temperature.h"
+#include "core/db/world/temperature.h"
 
 #include "types/errors.h"
 

@@ -4,7 +4,7 @@
 #include <string_view>
 #include <vector>
 
-#include "core/db/objects.h"
+#include "core/db/items/objects.h"
 #include "core/values/location_type.h"
 #include "types/field_limits.h"
 #include "types/maths.h"

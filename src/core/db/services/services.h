@@ -4,7 +4,7 @@
 
 #include "core/db/enums/services.h"
 #include "core/db/patch.h"
-#include "core/db/reward.h"
+#include "core/db/services/reward.h"
 #include "core/values/product_name.h"
 #include "types/interfaces.h"
 

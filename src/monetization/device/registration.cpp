@@ -1,4 +1,4 @@
-#include "monetization/device/bindings.h"
+#include "monetization/device/registration.h"
 
 #include "core/signals/signal_types.h"
 #include "engine/objects/messages.h"

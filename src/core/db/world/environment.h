@@ -9,7 +9,7 @@
 #include "core/db/enums/objects.h"
 #include "core/db/enums/player.h"
 #include "core/db/patch.h"
-#include "core/db/temperature.h"
+#include "core/db/world/temperature.h"
 #include "core/utils/values/boolean_operators.h"
 #include "types/interfaces.h"
 

@@ -1,6 +1,6 @@
-#include "monetization/ads/bindings.h"
+#include "monetization/ads/registration.h"
 
-#include "core/db/services.h"
+#include "core/db/services/services.h"
 #include "core/signals/signal_types.h"
 #include "core/utils/device/platform.h"
 #include "monetization/ads/ad_battle_table.h"

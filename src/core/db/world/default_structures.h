@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "core/db/objects.h"
+#include "core/db/items/objects.h"
 #include "core/db/patch.h"
 #include "core/values/construction_place.h"
 #include "types/interfaces.h"

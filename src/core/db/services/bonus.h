@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "core/db/reward.h"
+#include "core/db/services/reward.h"
 #include "types/field_limits.h"
 
 // What every player gets on top of what he earns.

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/db/environment.h"
+#include "core/db/world/environment.h"
 #include "types/curves.h"
 
 // What the sky looks like.

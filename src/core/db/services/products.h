@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "core/db/patch.h"
-#include "core/db/reward.h"
+#include "core/db/services/reward.h"
 #include "core/values/product_name.h"
 #include "engine/content/assets.h"
 #include "types/interfaces.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/db/objects.h"
+#include "core/db/items/objects.h"
 #include "core/utils/random/random.h"
 
 namespace Db::Weapons {
