@@ -14,7 +14,9 @@ breaks() {
   sed -Ei "$2" "content/$1"
   said=$(timeout 100 "$program" --saves "$(mktemp -dp .)" --seed 1 --seconds 35 "${@:4}" 2>&1) || status=$?
   cp "$content/$1" "content/$1"
-  said=$(grep -E 'Error|ERROR|runtime error' <<<"$said" | head -20) || true
+  # The sanitizers end a program with 1 too.
+  if grep -E 'Sanitizer|runtime error' <<<"$said"; then status="a sanitizer's report"; fi
+  said=$(grep -E 'Error' <<<"$said" | head -20) || true
   [[ $status == 1 && $said == *$3 ]] && return
   echo "$2 in $1 should end with 1 and say '$3', but ended with $status and said: $said"
   failed=1

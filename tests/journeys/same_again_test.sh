@@ -43,7 +43,7 @@ for run in first second; do
   "$2" --seed 1 --saves $run/saves --seconds 6 >$run/log-after-load
 done
 
-for deed in 'source=Harvest' 'craft_item'; do
+for deed in '^Texts: Wanderer .* HP' 'source=Harvest' 'craft_item'; do
   grep -q "$deed" first/log || { cat first/log; echo "The log lacks $deed"; exit 1; }
 done
 test -s first/saves/generalState

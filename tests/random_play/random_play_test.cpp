@@ -7,7 +7,9 @@
 #include <cstdlib>
 
 #include "composition/game_classes.h"
+#include "core/models/match_mode.h"
 #include "fate.h"
+#include "inject/container.h"
 #include "io/files.h"
 #include "project_root.h"
 #include "scenarios/harness/fresh_process.h"
@@ -83,6 +85,7 @@ class Playthrough {
       device.Step(frame);
       stage_.seconds += frame;
       stage_.Refresh();
+      ChooseFirstMode();
       watch_.Look(hands);
       if (!watch_.fault().empty())
         return stage_.Note(
@@ -93,6 +96,13 @@ class Playthrough {
     if (stage_.seconds < end) stage_.Count(watch_.IsSaving() ? "restarts in mid-save" : "restarts");
     if (device.HasQuit() || stage_.dice.Chance(0.5f)) return stage_.device.reset();
     Kill();
+  }
+
+  // Chance takes many minutes to find the sandbox, so every other seed begins there.
+  void ChooseFirstMode() {
+    using namespace Core::Models::MatchMode;
+    if (!stage_.project || std::exchange(hasChosenMode_, true)) return;
+    if (seed_ % 2 == 0) stage_.project->Resolve<IMatchModeService>().SetMode(EMatchMode::Sandbox);
   }
 
   // Nothing that the app does on its way out reaches the disk.
@@ -118,6 +128,7 @@ class Playthrough {
   static inline const Playthrough* running_ = nullptr;
 
   int seed_;
+  bool hasChosenMode_ = false;
   TemporaryFolder saves_;
   types::DateTime now_ = engine::DeviceSettings{}.startUtc;
   Stage stage_;
@@ -144,11 +155,16 @@ TEST(APlayerWhoDoesAnything, BreaksNothing) {
   std::vector<std::string> counts;
   for (const auto& [what, count] : tally) counts.push_back(fmt::format("{} {}", what, count));
   fmt::print("{} seeds of {} minutes from seed {} on: {}\n", seeds, minutes, first, fmt::join(counts, ", "));
+
+  // A player who gets nowhere breaks nothing either. Less than the usual run may miss these by chance.
+  if (seeds < 2 || minutes < 4) return;
+  for (const char* what : {"regular games", "games in the sandbox", "deaths", "ads failed", "saves read"})
+    EXPECT_GT(tally[what], 0) << "The run had no " << what;
 }
 
 TEST(APlayerWhoDoesAnything, DoesTheSameAgainWithTheSameSeed) {
   const auto play = [] {
-    Playthrough playthrough(1000);
+    Playthrough playthrough(1001);
     EXPECT_TRUE(playthrough.Play(0.5));
     return std::pair(playthrough.logHash(), playthrough.files());
   };
