@@ -2,11 +2,15 @@
 
 #include <algorithm>
 
+#include "actions/generated/action_context.h"
 #include "actions/generated/input_context.h"
 #include "engine/canvas/pointer.h"
+#include "game_model/generated/game_matcher.h"
+#include "game_model/generated/uid_component.h"
 #include "played_game.h"
 #include "survival/generated/attribute_context.h"
 #include "ui/framework/windows_controller.h"
+#include "ui/generated/signal_context.h"
 #include "ui/project/dialog_windows.h"
 
 namespace {
@@ -64,6 +68,17 @@ TEST_F(HastyFingers, PlacingThatIsAskedForAsHeDiesDoesNotHoldUpTheRevival) {
   Play(5);
   EXPECT_THAT(Windows(), ElementsAre("Gameplay"));
   EXPECT_FALSE(contexts.input().hasPlacementMode());
+}
+
+TEST_F(HastyFingers, ASearchThatEndsAsHeRevivesLeavesNoWindowUnderTheHud) {
+  Contexts& contexts = Contexts::sharedInstance();
+  contexts.attribute().playerEntity()->ReplaceHealth(0);
+  Play(0.2);
+  contexts.action().CreateEntity()->AddRevive(/*Full=*/true);
+  const GameEntity& container = **World().GetGroup(GameMatcher::DropContainer()).begin();
+  contexts.signal().CreateEntity()->AddSignalOpenDropContainer(container.uid().Value);
+  Play(0.2);
+  EXPECT_THAT(Windows(), ElementsAre("Gameplay"));
 }
 
 TEST_F(HastyFingers, PlacingHasOneWindowHoweverOftenItIsAskedFor) {

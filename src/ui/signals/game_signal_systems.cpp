@@ -13,6 +13,7 @@
 #include "game_model/generated/look_direction_component.h"
 #include "game_model/generated/uid_component.h"
 #include "quests/generated/tutorial_context.h"
+#include "ui/framework/windows_controller.h"
 #include "ui/generated/signal_damage_component.h"
 #include "ui/generated/signal_enter_location_component.h"
 #include "ui/generated/signal_game_start_component.h"
@@ -72,14 +73,19 @@ class SignalNewGameSystem final : public ASignalSystem {
 
 class SignalReviveSystem final : public ASignalSystem {
  public:
-  INJECT(SignalReviveSystem(SignalContext& signal, SignalBus& signalBus))
-      : ASignalSystem(signal, SignalMatcher::SignalRevive(), signalBus) {}
+  INJECT(SignalReviveSystem(SignalContext& signal, SignalBus& signalBus,
+                            SimpleUi::IWindowsController& windows))
+      : ASignalSystem(signal, SignalMatcher::SignalRevive(), signalBus), windows_(windows) {}
 
  private:
   void CarryOut(SignalEntity& /*request*/) override {
+    // A window that has opened since the revival closed them all would lie under the HUD for good.
+    windows_.Reset();
     Open<::Game::Ui::GameHudWindow>();
     Fire(Signals::SignalRevive{});
   }
+
+  SimpleUi::IWindowsController& windows_;
 };
 
 class SignalEnterLocationSystem final : public ASignalSystem {
