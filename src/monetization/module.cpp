@@ -2,7 +2,7 @@
 
 #include "monetization/ads/registration.h"
 #include "monetization/device/registration.h"
-#include "monetization/shop/bindings.h"
+#include "monetization/shop/registration.h"
 
 namespace Modules::Monetization {
 

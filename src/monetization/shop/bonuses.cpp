@@ -10,8 +10,8 @@
 #include "inventory/container_extensions.h"
 #include "inventory/container_service.h"
 #include "inventory/generated/container_context.h"
-#include "monetization/shop/bindings.h"
 #include "monetization/shop/bonus_service.h"
+#include "monetization/shop/registration.h"
 #include "monetization/shop/reward_service.h"
 #include "types/log.h"
 

@@ -7,8 +7,8 @@
 #include "core/signals/location.h"
 #include "core/utils/storage/player_prefs.h"
 #include "inject/signal_bus.h"
-#include "monetization/shop/bindings.h"
 #include "monetization/shop/purchase_signals.h"
+#include "monetization/shop/registration.h"
 #include "monetization/shop/revenue_targeting_visibility.h"
 #include "ui/utils/visibility.h"
 

@@ -8,7 +8,7 @@
 #include "core/utils/flow/processor_chain.h"
 #include "core/utils/storage/player_prefs.h"
 #include "engine/device/device.h"
-#include "monetization/shop/bindings.h"
+#include "monetization/shop/registration.h"
 #include "monetization/shop/resource_windows.h"
 #include "monetization/shop/start_offers_service.h"
 #include "rx/scheduler.h"

@@ -9,10 +9,10 @@
 #include "core/signals/signal_types.h"
 #include "inject/context.h"
 #include "inject/signal_bus.h"
-#include "monetization/shop/bindings.h"
 #include "monetization/shop/purchase_service.h"
 #include "monetization/shop/purchase_signals.h"
 #include "monetization/shop/purchase_status.h"
+#include "monetization/shop/registration.h"
 
 namespace Purchase::Services {
 namespace {
