@@ -81,6 +81,17 @@ TEST_F(HastyFingers, ASearchThatEndsAsHeRevivesLeavesNoWindowUnderTheHud) {
   EXPECT_THAT(Windows(), ElementsAre("Gameplay"));
 }
 
+TEST_F(HastyFingers, HeWhoDiesInTheFrameOfHisRevivalRevivesAgain) {
+  Contexts& contexts = Contexts::sharedInstance();
+  contexts.attribute().playerEntity()->ReplaceHealth(0);
+  // A revival leaves this behind for the end of its frame.
+  contexts.signal().CreateEntity()->AddSignalRevive(/*newFull=*/true);
+  Play(0.2);
+  EXPECT_THAT(Windows(), ElementsAre("Gameplay", "GameEnded"));
+  Play(5);
+  EXPECT_FALSE(World().isPlayerDead());
+}
+
 TEST_F(HastyFingers, PlacingHasOneWindowHoweverOftenItIsAskedFor) {
   TapAtOnce({"Button - Build", "Button - Build"});
   Contexts::sharedInstance().input().ReplacePlacementMode(Db::EObjectType::Chest, std::nullopt);

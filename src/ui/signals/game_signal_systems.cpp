@@ -22,6 +22,7 @@
 #include "ui/hud/damage.h"
 #include "ui/hud/game_hud_window.h"
 #include "ui/hud/registration.h"
+#include "ui/menu/game_ended.h"
 #include "ui/signals/signal_system.h"
 #include "ui/status/vitals.h"
 #include "ui/ui_initializable.h"
@@ -74,8 +75,8 @@ class SignalNewGameSystem final : public ASignalSystem {
 class SignalReviveSystem final : public ASignalSystem {
  public:
   INJECT(SignalReviveSystem(SignalContext& signal, SignalBus& signalBus,
-                            SimpleUi::IWindowsController& windows))
-      : ASignalSystem(signal, SignalMatcher::SignalRevive(), signalBus), windows_(windows) {}
+                            SimpleUi::IWindowsController& windows, GameContext& game))
+      : ASignalSystem(signal, SignalMatcher::SignalRevive(), signalBus), windows_(windows), game_(game) {}
 
  private:
   void CarryOut(SignalEntity& /*request*/) override {
@@ -83,9 +84,12 @@ class SignalReviveSystem final : public ASignalSystem {
     windows_.Reset();
     Open<::Game::Ui::GameHudWindow>();
     Fire(Signals::SignalRevive{});
+    // He has died again in this very frame.
+    if (game_.isPlayerDead()) Open<::Game::Ui::GameEndedWindow>();
   }
 
   SimpleUi::IWindowsController& windows_;
+  const GameContext& game_;
 };
 
 class SignalEnterLocationSystem final : public ASignalSystem {
