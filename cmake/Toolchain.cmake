@@ -1,14 +1,16 @@
 # Compiler flags, and the faster tools where the machine has them.
-# Warnings fail the builds that are tested. The optimiser of GCC 12 raises false ones, which must not keep anybody from
-# playing.
-add_compile_options(-Wall -Wextra $<$<CONFIG:Debug>:-Werror> -ffp-contract=off -fdiagnostics-color=auto)
-# GCC 12 sees overlapping copies in plain text concatenation.
-add_compile_options(-Wno-restrict)
+add_compile_options(-Wall -Wextra -Werror -ffp-contract=off -fdiagnostics-color=auto)
 # Records tell where their fields lie (types/record.h); for the classes at hand every compiler in use can.
 add_compile_options(-Wno-invalid-offsetof)
-# GCC 12 drops a virtual call as unreachable when it inlines its caller into a file-local abstract class that has a
-# virtual base. Our systems are such classes.
-add_compile_options($<$<AND:$<CXX_COMPILER_ID:GNU>,$<NOT:$<CONFIG:Debug>>>:-fno-devirtualize>)
+if(CMAKE_CXX_COMPILER_ID STREQUAL GNU)
+  # GCC 12 sees overlapping copies in plain text concatenation.
+  add_compile_options(-Wno-restrict)
+  # It takes what stands in the second source of a batch for a header's.
+  add_compile_options(-Wno-subobject-linkage)
+  # It drops a virtual call as unreachable when it inlines its caller into a file-local abstract class that has a
+  # virtual base. Our systems are such classes.
+  add_compile_options($<$<NOT:$<CONFIG:Debug>>:-fno-devirtualize>)
+endif()
 if(SANITIZE)
   add_compile_options(-fsanitize=address,undefined -fno-sanitize-recover=all -fno-omit-frame-pointer)
   # The standard library checks what the sanitizers cannot see: an empty optional, an index within the capacity.
@@ -21,6 +23,13 @@ endif()
 set(CMAKE_CXX_ARCHIVE_CREATE "<CMAKE_AR> qcT <TARGET> <LINK_FLAGS> <OBJECTS>")
 set(CMAKE_CXX_ARCHIVE_APPEND "<CMAKE_AR> qT <TARGET> <LINK_FLAGS> <OBJECTS>")
 set(CMAKE_CXX_ARCHIVE_FINISH "")
+
+# A batch of tests needs up to 1.2 GB: on a machine with little memory, fewer compile side by side.
+cmake_host_system_information(RESULT memory QUERY TOTAL_PHYSICAL_MEMORY)
+math(EXPR compilers "${memory} / 1250 + 1")
+set_property(GLOBAL PROPERTY JOB_POOLS compilers=${compilers})
+set(CMAKE_JOB_POOL_COMPILE compilers)
+set(CMAKE_JOB_POOL_PRECOMPILE_HEADER compilers)
 
 find_program(CCACHE ccache)
 if(CCACHE)

@@ -1,6 +1,6 @@
 #pragma once
 
-#include <string>
+#include <fmt/format.h>
 
 #include "types/errors.h"
 
@@ -10,7 +10,7 @@ namespace Survival {
 auto& RequirePlayer(const auto& context) {
   auto* const player = context.playerEntity();
   if (!player)
-    throw types::InvalidOperationError("[" + std::string(context.name()) + "Context] There is no player");
+    throw types::InvalidOperationError(fmt::format("[{}Context] There is no player", context.name()));
   return *player;
 }
 

@@ -337,7 +337,7 @@ TEST_F(EnemyTasks, IdlingGoesByTheSettingsOfItsType) {
 }
 
 TEST_F(EnemyTasks, AHomeGivesItsWayPointsAndBoundsOrElseARadius) {
-  using namespace Tasks::InDevelopment;
+  using namespace Game::Models::Ai::Tasks::InDevelopment;
   const MvUtils::Range wander =
       Get<Db::Ai::IZombieSettingsBase>().Get(EEnemyType::ZombieSimple).WanderRange();
   GameEntity& home = *CreateWithUid(contexts().game());
@@ -363,7 +363,7 @@ TEST_F(EnemyTasks, AHomeGivesItsWayPointsAndBoundsOrElseARadius) {
 TEST_F(EnemyTasks, AnEnemyAppearsAtTheFirstFreeSpotBehindThePlayer) {
   PutPlayer({});
   Block({-1, 0, -17}, {1, 2, -14}).layer(::Utils::Layers::GroundLayer());
-  EXPECT_EQ(Run<Tasks::InDevelopment::AppearActionBuilder>(), Success);
+  EXPECT_EQ(Run<Game::Models::Ai::Tasks::InDevelopment::AppearActionBuilder>(), Success);
   EXPECT_EQ(enemy_->position().Value, (Vector3{0, 0, -18}));
   EXPECT_EQ(enemy_->target().Uid, PlayerUid());
 }

@@ -11,8 +11,6 @@ namespace {
 using namespace Game::Utils::Pools;
 using types::Vector3;
 
-constexpr Vector3 Parked{0, -5000, 0};
-
 struct ViewPools : testing::Test {
   template <class View>
   static std::shared_ptr<engine::Template> TemplateOf() {
@@ -34,7 +32,7 @@ struct ViewPools : testing::Test {
   }
 
   int CountParked() {
-    return std::ranges::count(device.scenes().FindAll<InteractableView>(), Parked,
+    return std::ranges::count(device.scenes().FindAll<InteractableView>(), DefaultPosition,
                               [](const InteractableView* view) { return view->object().position(); });
   }
 
@@ -62,7 +60,7 @@ TEST_F(ViewPools, TakeBackViewsThatLeaveForAsLongAsTheyExist) {
   const auto view = pool.Spawn();
   view->object().SetPose({1, 2, 3}, types::Quaternion::FromEuler({0, 90, 0}));
   view->DestroyObject();
-  EXPECT_EQ(view->object().position(), Parked);
+  EXPECT_EQ(view->object().position(), DefaultPosition);
   EXPECT_EQ(view->object().rotation(), types::Quaternion());
   EXPECT_EQ(pool.Spawn(), view);
 

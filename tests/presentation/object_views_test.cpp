@@ -24,13 +24,12 @@ using namespace Ecs::Views::Linkable::Impl;
 using Db::EObjectType;
 using Db::Constructions::ConstructionPlace;
 using Db::Fx::Impl::FxType;
+using Game::Utils::Pools::DefaultPosition;
 using testing::ElementsAre;
 using testing::IsEmpty;
 using testing::StartsWith;
 using types::Quaternion;
 using types::Vector3;
-
-constexpr Vector3 Parked{0, -5000, 0};
 
 struct ObjectViews : ViewsTest {
   void SetUp() override { Start(); }
@@ -46,7 +45,7 @@ struct ObjectViews : ViewsTest {
   template <class View>
   static std::vector<View*> OutOfThePool() {
     auto views = device().scenes().template FindAll<View>();
-    std::erase_if(views, [](View* view) { return view->object().position() == Parked; });
+    std::erase_if(views, [](View* view) { return view->object().position() == DefaultPosition; });
     return views;
   }
   GameEntity& Build(EObjectType type, ConstructionPlace place) {
@@ -115,7 +114,7 @@ TEST_F(ObjectViews, ABlowShowsOneEffectAtItsLastHitForHalfASecond) {
   EXPECT_EQ(effect.forward(), Vector3::Left);
   EXPECT_GT(effect.Get<engine::ParticleSystem>()->ParticleCount(), 0);
   Play(0.6);
-  EXPECT_EQ(effect.position(), Parked);
+  EXPECT_EQ(effect.position(), DefaultPosition);
   EXPECT_FALSE(effect.ActiveSelf());
 }
 

@@ -14,12 +14,11 @@ namespace {
 using namespace Ecs::Views::Linkable::Impl;
 using Db::EObjectType;
 using Ecs::Utils::ILinkedEntityRepository;
+using Game::Utils::Pools::DefaultPosition;
 using testing::ElementsAre;
 using testing::HasSubstr;
 using types::Quaternion;
 using types::Vector3;
-
-constexpr Vector3 Parked{0, -5000, 0};
 
 struct Spawning : ViewsTest {
   template <class View>
@@ -45,7 +44,7 @@ TEST_F(Spawning, APooledViewServesOneEntityAfterAnother) {
 
   first.isDestroyed(true);
   Step();
-  EXPECT_EQ(view.position(), Parked);
+  EXPECT_EQ(view.position(), DefaultPosition);
   EXPECT_THAT(Get<ILinkedEntityRepository>().GetAllItems(), testing::IsEmpty());
   EXPECT_THAT(highlights_.colors, testing::IsEmpty());
 
@@ -60,7 +59,7 @@ TEST_F(Spawning, AnEntityThatGivesUpItsViewNoLongerReachesIt) {
   engine::SceneObject& view = ViewOf(first);
   first.isInstantiate(false);
   Step();
-  EXPECT_EQ(view.position(), Parked);
+  EXPECT_EQ(view.position(), DefaultPosition);
   EXPECT_EQ(Get<ILinkedEntityRepository>().TryGet(view.InstanceId()), &first);
 
   GameEntity& second = Show(EObjectType::Plank, {5, 0, 0});

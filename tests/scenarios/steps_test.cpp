@@ -20,7 +20,7 @@ namespace {
 
 using enum Db::EObjectType;
 
-class Steps final : public Utils::PlayerAttributeUtils {
+class SteppingCase final : public Utils::PlayerAttributeUtils {
  public:
   void SubstituteResources() override {
     PlayerAttributeUtils::SubstituteResources();
@@ -107,18 +107,20 @@ class Steps final : public Utils::PlayerAttributeUtils {
 template <auto Play>
 std::string ReasonOf() {
   RegisterGameClasses();
-  return runner::Run(runner::CaseOf<Steps, Play>("Steps", "Case"), ShippedContent()).Reason();
+  return runner::Run(runner::CaseOf<SteppingCase, Play>("SteppingCase", "Play"), ShippedContent()).Reason();
 }
 
 TEST(GameplaySteps, WorkTheInventoryAndTellWhatIsWrongWithACell) {
-  EXPECT_EQ(ReasonOf<&Steps::WorkTheInventory>(), "");
+  EXPECT_EQ(ReasonOf<&SteppingCase::WorkTheInventory>(), "");
 }
 
 TEST(GameplaySteps, LoadEndsBetweenTheThirdAndTheFourthTickOfRegeneration) {
-  EXPECT_EQ(ReasonOf<&Steps::LoadAndAwaitRegeneration>(), "");
+  EXPECT_EQ(ReasonOf<&SteppingCase::LoadAndAwaitRegeneration>(), "");
 }
 
-TEST(GameplaySteps, MoveThePlayerAndStartASecondGame) { EXPECT_EQ(ReasonOf<&Steps::WalkAndLoadAgain>(), ""); }
+TEST(GameplaySteps, MoveThePlayerAndStartASecondGame) {
+  EXPECT_EQ(ReasonOf<&SteppingCase::WalkAndLoadAgain>(), "");
+}
 
 }  // namespace
 }  // namespace Tests::Playable::Gameplay

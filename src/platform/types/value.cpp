@@ -22,10 +22,9 @@ std::string Value::ToText(std::string_view format) const {
   return type_ ? type_->ToText(data_.get(), format) : std::string();
 }
 
-bool operator==(const Value& left, const Value& right) {
-  if (!left.type_ || !right.type_) return left.type_ == right.type_;
-  return left.type_->token() == right.type_->token() &&
-         left.type_->Equal(left.data_.get(), right.data_.get());
+bool Value::operator==(const Value& other) const {
+  if (!type_ || !other.type_) return type_ == other.type_;
+  return type_->token() == other.type_->token() && type_->Equal(data_.get(), other.data_.get());
 }
 
 }  // namespace types

@@ -42,7 +42,9 @@ class Value {
   // As a message or a log shows it: see TextOf. Nothing is an empty text.
   std::string ToText(std::string_view format = {}) const;
 
-  friend bool operator==(const Value& left, const Value& right);
+  // A member, since everything converts to a value: a free one would compare whatever has no comparison of
+  // its own.
+  bool operator==(const Value& other) const;
 
  private:
   void RequireType(TypeToken wanted) const;

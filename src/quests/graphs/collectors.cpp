@@ -69,9 +69,9 @@ bool LocationEoiCollector::VerifyEntity(const GameEntity& entity, const GameCont
 }
 
 Found LocationEoiCollector::GetAllEntities(inject::Container& container) const {
-  std::vector<GameEntity*> found = Verified(container.Resolve<GameContext>());
-  if (!found.empty()) found.resize(1);
-  return found;
+  const std::vector<GameEntity*> found = Verified(container.Resolve<GameContext>());
+  if (found.empty()) return {};
+  return std::vector{found.front()};
 }
 
 // --- a container

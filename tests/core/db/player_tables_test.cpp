@@ -10,7 +10,7 @@ namespace {
 using namespace Db::Player;
 
 TEST(ExperienceLevels, FollowFromExperienceInWhateverOrderTheyAreListed) {
-  Impls::ExperienceLevelBase table;
+  Db::Player::Impls::ExperienceLevelBase table;
   EXPECT_EQ(table.MaxLevel(), 0);
   table.levels = {{3, 300}, {1, 100}, {2, 200}};
   EXPECT_EQ(table.MaxLevel(), 3);
@@ -35,11 +35,12 @@ TEST(SkillValues, CountFromTheFirstPoint) {
 }
 
 TEST(Deeds, WithoutARowAreWorthNothing) {
-  Impls::ExperienceByActionBase actions;
+  Db::Player::Impls::ExperienceByActionBase actions;
   actions.experienceByActions = {{EPlayerAction::Craft, 5}, {EPlayerAction::Craft, 7}};
   EXPECT_EQ(actions.GetExperienceByAction(EPlayerAction::Craft), 5);
   EXPECT_EQ(actions.GetExperienceByAction(EPlayerAction::Harvest), 0);
-  EXPECT_FALSE(Impls::ExperienceByKillBase().GetExperienceByEnemyKill(Db::Ai::EEnemyType::ZombieSimple));
+  EXPECT_FALSE(
+      Db::Player::Impls::ExperienceByKillBase().GetExperienceByEnemyKill(Db::Ai::EEnemyType::ZombieSimple));
   EXPECT_FALSE(Attributes::Impls::PlayerAttributesBase().GetStaminaDecreaseByAction(EPlayerAction::Move));
 }
 

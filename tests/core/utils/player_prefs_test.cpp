@@ -16,11 +16,13 @@ namespace {
 using namespace MvUtils::PlayerPrefs;
 using Core::Models::MatchMode::EMatchMode;
 using Core::Models::MatchMode::Impl::MatchModeService;
+using MvUtils::PlayerPrefs::Impl::InMemoryPlayerPrefsManager;
+using MvUtils::PlayerPrefs::Impl::PersistancePlayerPrefsManager;
 
 struct PlayerPrefsManagers : testing::Test {
   engine::Device device;
-  Impl::PersistancePlayerPrefsManager persistent;
-  Impl::InMemoryPlayerPrefsManager inMemory;
+  PersistancePlayerPrefsManager persistent;
+  InMemoryPlayerPrefsManager inMemory;
   IPlayerPrefsManager* managers[2] = {&persistent, &inMemory};
 
   template <class T>
@@ -73,7 +75,7 @@ TEST_F(PlayerPrefsManagers, PersistentOnesRefuseWhatTheStoreDoesNotKnow) {
 // Sets the mode, and is killed in the middle of saving something else.
 void PlayAndDie(const std::filesystem::path& folder) {
   engine::Device device({.persistentData = folder});
-  Impl::PersistancePlayerPrefsManager prefs;
+  PersistancePlayerPrefsManager prefs;
   MatchModeService(prefs).SetMode(EMatchMode::Sandbox);
 
   const rlimit fewBytes{100, 100};
@@ -89,7 +91,7 @@ TEST(PlayerPrefsDeathTest, KeepWhatWasSavedWhenTheProcessIsKilled) {
   EXPECT_EXIT(PlayAndDie(folder), testing::KilledBySignal(SIGKILL), "");
   {
     engine::Device device({.persistentData = folder});
-    Impl::PersistancePlayerPrefsManager prefs;
+    PersistancePlayerPrefsManager prefs;
     EXPECT_EQ(MatchModeService(prefs).CurrentMode(), EMatchMode::Sandbox);
     EXPECT_FALSE(prefs.HasKey("diary"));
     prefs.SetValue("diary", std::string("short"));

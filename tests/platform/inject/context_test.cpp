@@ -20,9 +20,9 @@ namespace {
 using inject::Container;
 using testing::ElementsAre;
 
-std::vector<std::string> events;
+std::vector<std::string> said;
 
-void Say(const std::string& who, const char* what) { events.push_back(who + " " + what); }
+void Say(const std::string& who, const char* what) { said.push_back(who + " " + what); }
 
 class Service final : public Implements<inject::IInitializable, inject::ITickable, inject::ILateTickable,
                                         inject::IFixedTickable, inject::IGuiRenderable, inject::IDisposable> {
@@ -90,7 +90,7 @@ class ContextTest : public testing::Test {
     engine::RegisterComponent<FailingInstaller>();
     engine::RegisterComponent<View>();
     engine::RegisterAsset<NamedInstaller>();
-    events.clear();
+    said.clear();
   }
 
   static std::filesystem::path Fill(const std::filesystem::path& folder) {
@@ -129,9 +129,9 @@ class ContextTest : public testing::Test {
   void Finish(const engine::SceneChange& change) {
     while (!change.IsDone()) device.Step(0);
   }
-  std::vector<std::string> TakeEvents() { return std::exchange(events, {}); }
+  std::vector<std::string> TakeEvents() { return std::exchange(said, {}); }
   std::vector<std::string> TakeEventsOf(const std::string& who) {
-    std::erase_if(events, [&](const std::string& event) {
+    std::erase_if(said, [&](const std::string& event) {
       return !event.starts_with(who) || event.ends_with("tick") || event.ends_with("gui");
     });
     return TakeEvents();
