@@ -275,6 +275,17 @@ TEST_F(Building, StairsLeadUpToTheFloorThatTheyHold) {
   EXPECT_NEAR(PlayerPosition().y, 3.1f, 0.1f);
 }
 
+TEST_F(Building, StairsLetHimGoWhoStoodInTheirPlace) {
+  Put(WoodenFloor, {0, 0, 0});
+  for (const float x : {-1.0f, 0.0f, 1.0f}) {
+    WalkTo({x, 0, 0}, 0.2f);
+    GameEntity& stairs = Put(Stairs, {0, 1, 0});
+    WalkTo({x, 0, 4});
+    stairs.ReplaceHealth(0);
+    Play(0.2);
+  }
+}
+
 TEST_F(Building, MovingEndsWhenThePieceIsDestroyed) {
   Put(WoodenFloor, {0, 0, 6});
   GameEntity& chest = Put(Chest, {0, 1, 4});
