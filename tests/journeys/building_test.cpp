@@ -14,6 +14,7 @@
 #include "inventory/container_extensions.h"
 #include "inventory/generated/container_action_context.h"
 #include "played_game.h"
+#include "presentation/audio/footsteps.h"
 #include "survival/generated/attribute_context.h"
 #include "world/game_extensions.h"
 
@@ -266,13 +267,18 @@ TEST_F(Building, WaterEndsPlacingAlsoBehindAnOffer) {
 }
 
 TEST_F(Building, StairsLeadUpToTheFloorThatTheyHold) {
+  using enum Db::ESurfaceType;
+  const auto& ground = *Player().transform().Value->Get<Game::Utils::SoundFx::SurfaceReceiver>();
+  EXPECT_EQ(ground.CurrentSurfaceType(), Sand);
   Put(WoodenFloor, {0, 0, 0});
   Put(Stairs, {-6, 1, 0});
   Put(WoodenFloor, {-12, 2, 0});
-  WalkTo({0, 0, 0});
-  WalkTo({-6, 3.1f, 0});
-  Play(0.5);
-  EXPECT_NEAR(PlayerPosition().y, 3.1f, 0.1f);
+  for (const Vector3& step : {Vector3{0, 0, 0}, {-3, 1.6f, 0}, {-6, 3.1f, 0}}) {
+    WalkTo(step, 0.2f);
+    Play(0.5);
+    EXPECT_NEAR(PlayerPosition().y, step.y, 0.4f);
+    EXPECT_EQ(ground.CurrentSurfaceType(), Wood) << step.ToString();
+  }
 }
 
 TEST_F(Building, StairsLetHimGoWhoStoodInTheirPlace) {
