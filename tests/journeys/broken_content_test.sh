@@ -30,6 +30,7 @@ breaks scenes/FirstLocation.scene.json 's/"position": \[3.5,/"position": ["NaN",
   'FirstLocation.scene.json:*: This needs a number from -1000000 to 1000000'
 breaks ui/hud/BuffsView.template.json 's/, "Buffs": "Row"//' "BuffsView.template.json:2:*: BuffsView needs 'Buffs'"
 breaks ui/input/MoveView.template.json 's/"touchRadius": 120/"touchRadius": 0/' "MoveView.template.json:* as 'touchRadius'"
+breaks 'scenery/Village Scenery.template.json' 's/("sliceDepth": )4/\11/' "Village Scenery.template.json:* as 'sliceDepth'"
 breaks templates/loot.assets.json 's/"Loot": \{/&"template": "Apple", /' 'loot.assets.json:* contains itself'
 breaks $tables/Player/DefaultItemsBase.asset.json 's/"Apple", 2/&00000/' \
   "DefaultItemsBase.asset.json:*: ItemVo needs a number from -10000 to 10000 as 'Count'"

@@ -40,7 +40,7 @@ class GrassEngine final : public engine::Component, public IGrassEngine {
   float visibleRectSize = 48;
 
   RECORD(GrassEngine, (debugDetailColor), (grassSetting, types::Required{}), (updateDistance),
-         (sliceDepth, types::Within{1, 8}), (grassDataCacheSize, types::Within{1, 1000}),
+         (sliceDepth, types::Within{2, 8}), (grassDataCacheSize, types::Within{1, 1000}),
          (grassDensity, types::Within{0, 1000}), (meshFilters), (visibleRectSize))
 
  private:
