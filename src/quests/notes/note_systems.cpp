@@ -12,6 +12,7 @@
 #include "core/systems/mode_only.h"
 #include "core/systems/request_system.h"
 #include "engine/objects/scene_object.h"
+#include "engine/physics/colliders.h"
 #include "game_model/generated/creation_trigger_resolver_component.h"
 #include "game_model/generated/game_context.h"
 #include "game_model/generated/game_matcher.h"
@@ -34,6 +35,11 @@ using ::Game::Models::Note::INoteModel;
 using ::Game::Models::Note::NoteCreationTriggerResolver;
 
 // --- waiting for the triggers
+
+// Meanwhile nothing can be built in its place.
+void KeepFree(const INoteModel& model, bool kept) {
+  if (auto* const room = model.Transform().Get<engine::Collider>()) room->enabled(kept);
+}
 
 class SetUpNotesInOasisSystem final : public ARequestSystem<ActionEntity> {
  public:
@@ -73,6 +79,7 @@ class InitializeCreationTriggerResolverSystem final : public RegularModeOnly<AAd
         [&actions = actions_, model = waiting.noteModel().Value, parent = resolver.NoteOasisUid] {
           actions.CreateEntity()->AddCreateNote(model, parent);
         });
+    KeepFree(*waiting.noteModel().Value, true);
     resolver.Init(container_);
   }
 
@@ -93,6 +100,7 @@ class DestroyCreationTriggerResolverSystem final : public ARequestSystem<ActionE
     for (GameEntity* waiting : ecs::Copy(waiting_)) {
       if (waiting->noteModel().Value->MissionGraph() != graph) continue;
       waiting->creationTriggerResolver().Value->Clear();
+      KeepFree(*waiting->noteModel().Value, false);
       waiting->isDestroyed(true);
     }
   }
