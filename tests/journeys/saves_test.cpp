@@ -4,6 +4,7 @@
 #include "core/generated/capacity_component.h"
 #include "core/signals/game.h"
 #include "game_model/generated/count_component.h"
+#include "game_model/generated/countdown_component.h"
 #include "game_model/generated/game_matcher.h"
 #include "game_model/generated/uid_component.h"
 #include "inventory/container_extensions.h"
@@ -116,6 +117,24 @@ TEST_F(SavedGame, IsFinishedWhenItsSceneEndsAtAnyStepWithOrWithoutThreads) {
     Play(1);
     ChangeScene(&ISceneLoadingManager::LoadGameFromMenu);
     EXPECT_TRUE(World().isGameLoaded());
+  }
+}
+
+TEST_F(SavedGame, KeepsNoResourceWaitingWhoseTimeIsOver) {
+  Restart();
+  GameEntity& felled =
+      *World().GetGroup(GameMatcher::AllOf(GameMatcher::Resource(), GameMatcher::InFocus())).First();
+  const Uid uid = felled.uid().Value;
+  felled.ReplaceDurability(0);
+  Play(0.1);
+  felled.ReplaceCountdown(0.05f);
+  Play(0.2);
+  for (int start = 0; start < 2; ++start) {
+    const GameEntity& resource = *GetEntityWithUid(World(), uid);
+    EXPECT_TRUE(resource.isPendingRespawn() && resource.isInvisible());
+    EXPECT_FALSE(resource.hasCountdown());
+    Save();
+    Restart();
   }
 }
 

@@ -115,6 +115,10 @@ class ResourceAccess final : public AMultipleEntityAccess<GameEntity, ResourceSt
     resource.AddRespawnTime(
         settings_.GetResourceSettings(location_.LocationType(), resource.objectType().Value).respawnTime);
     PutInLocation(resource, location_);
+    if (!resource.hasDurability() || resource.durability().Value > 0 || resource.hasCountdown()) return;
+    // Its time was over: only the player's look kept it away, and does until he looks about here.
+    resource.isPendingRespawn(true);
+    resource.isInFocus(true);
   }
 
   const ILocationViewHolder& location_;

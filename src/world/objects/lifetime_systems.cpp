@@ -145,8 +145,9 @@ class DestroyResourceSystem final : public AAddedSystem<GameEntity> {
   void OnAdded(GameEntity& resource) override {
     StopInteracting(actions_, resource);
     resource.isInvisible(true);
-    // One from a saved game goes on with the time that it had left.
-    if (!resource.hasCountdown()) resource.AddCountdown(resource.respawnTime().ConstTimeS);
+    // One from a saved game goes on with the time that it had left, if any.
+    if (!resource.hasCountdown() && !resource.isPendingRespawn())
+      resource.AddCountdown(resource.respawnTime().ConstTimeS);
     resource.isCanBeInteracted(false);
   }
 
