@@ -212,6 +212,20 @@ TEST_F(Building, TheGhostIsRedWhereSomethingIsInItsWayAlsoAfterItWasHidden) {
   EXPECT_TRUE(IsGhostValid());
 }
 
+TEST_F(Building, TheGhostIsRedWhereTheHillOrANoteToComeWouldBeBuried) {
+  Press("Button - Build");
+  for (const auto& [tile, isFree] : {std::pair{Vector3{-9, 0, -3}, true}, {PlaceOf("Shore Note"), false}}) {
+    Aim(tile + Vector3::Back * 3, tile);
+    EXPECT_EQ(IsGhostValid(), isFree) << tile.ToString();
+  }
+  for (const auto& [z, isFree] : {std::pair{57.0f, true}, {63.0f, false}}) {
+    Player().transform().Value->position({48, 0.1f, z - 3});
+    Play(0.2);
+    Aim({48, 0, z - 3}, {48, 0, z});
+    EXPECT_EQ(IsGhostValid(), isFree) << z;
+  }
+}
+
 TEST_F(Building, OneItemGivesOnePieceAndOnlyOfItsKind) {
   Give(WoodenFloor, 1);
   Give(LatticeFoundation, 1);

@@ -6,6 +6,7 @@
 
 #include "core/db/items/objects.h"
 #include "core/utils/scene/layers.h"
+#include "core/utils/scene/ray_casts.h"
 #include "crafting/building/grid.h"
 #include "crafting/building/registration.h"
 #include "crafting/building/support_tables.h"
@@ -34,6 +35,7 @@ using ::Db::EObjectType;
 using ::Ecs::Views::Linkable::Impl::BuildingTriggerView;
 using types::Quaternion;
 using types::Vector3;
+using Utils::Raycast::IRayCastProvider;
 
 // Where ghosts wait while they are not shown.
 constexpr Vector3 InvisiblePoint{0, -9000, 0};
@@ -49,6 +51,7 @@ class PreviewObject {
   void Initialize() { trigger_->Initialize(); }
   void Dispose() { trigger_->Dispose(); }
   bool HasCollisions() const { return trigger_->HasCollisions(); }
+  types::Bounds Room() const { return trigger_->buildingTrigger->bounds(); }
 
   void SetMaterial(const std::shared_ptr<engine::Material>& material) {
     for (const auto& renderer : renderers_) renderer->material(material);
@@ -154,8 +157,13 @@ std::optional<Vector3> Cast(ESectionType sectionType, const types::Ray& look) {
 class ConstructionPreviewService final : public Implements<IConstructionPreviewService> {
  public:
   INJECT(ConstructionPreviewService(GameContext& game, IConstructionsService& constructions,
-                                    IConstructionsBase& settings, IConstructionPreviewFactory& factory))
-      : game_(game), constructions_(constructions), settings_(settings), factory_(factory) {}
+                                    IConstructionsBase& settings, IConstructionPreviewFactory& factory,
+                                    IRayCastProvider& rayCasts))
+      : game_(game),
+        constructions_(constructions),
+        settings_(settings),
+        factory_(factory),
+        rayCasts_(rayCasts) {}
 
   bool IsValidPlacement() const override { return isValid_; }
   GameEntity* ContainerEntity() const override { return cell_.ContainerEntity; }
@@ -179,6 +187,7 @@ class ConstructionPreviewService final : public Implements<IConstructionPreviewS
 
     ghost_->Initialize();
     ghost_->Transform().SetPose((canBuild ? ToVector3(place) : *hit) + offset, rotation_);
+    isValid_ = isValid_ && !IsBuried();
     ghost_->SetMaterial(isValid_ ? settings_.PreviewSuccess() : settings_.PreviewFail());
   }
 
@@ -196,6 +205,9 @@ class ConstructionPreviewService final : public Implements<IConstructionPreviewS
   }
 
  private:
+  // In metres: so deep a piece may stand in sloping ground.
+  static constexpr float MostBuried = 0.2f;
+
   void Begin(EObjectType type, const Quaternion& objectRotation) {
     Hide();
     section_ = settings_.Get(type).sectionType;
@@ -218,6 +230,18 @@ class ConstructionPreviewService final : public Implements<IConstructionPreviewS
     if (ghost_) rotationPlace_ = RotatePlace(section_, rotationPlace_, toRight);
   }
 
+  // The ground is a surface, which no trigger notices from within.
+  bool IsBuried() const {
+    const float highest = ghost_->Transform().position().y + MostBuried;
+    const types::Bounds room = ghost_->Room();
+    for (const float x : {room.Min().x, room.Max().x}) {
+      for (const float z : {room.Min().z, room.Max().z}) {
+        if (rayCasts_.GetMapPositionByRayCast(x, z).y > highest) return true;
+      }
+    }
+    return false;
+  }
+
   void HideObject() {
     isValid_ = false;
     ghost_->Dispose();
@@ -228,6 +252,7 @@ class ConstructionPreviewService final : public Implements<IConstructionPreviewS
   IConstructionsService& constructions_;
   const IConstructionsBase& settings_;
   IConstructionPreviewFactory& factory_;
+  IRayCastProvider& rayCasts_;
 
   // Of the kind that is shown; there is a ghost unless that is None.
   EObjectType type_ = EObjectType::None;

@@ -15,6 +15,7 @@
 #include "engine/objects/required_component.h"
 #include "game_model/generated/game_context.h"
 #include "inject/context.h"
+#include "presentation/cameras/ray_cast_provider.h"
 #include "presentation/cameras/scene_cameras.h"
 #include "presentation/topics.h"
 #include "scenarios/develop/installers.h"
@@ -90,6 +91,7 @@ class ConstructionSceneInstaller final : public inject::Installer {
     holder->SetCamera(&engine::RequiredComponent<engine::Camera>(*eye_));
     holder->SetBrain(brains.front());
     container.BindInterfaces<PlayerCameraHolder>().FromInstance(holder).Single();
+    container.BindInterfaces<Game::Utils::Raycast::Impl::RayCastProvider>().Single();
   }
 
   std::shared_ptr<Db::Prefabs::Impls::PrefabsBase> prefabsBase_;
