@@ -13,11 +13,10 @@
 #include "inventory/container_extensions.h"
 #include "inventory/container_service.h"
 #include "inventory/generated/container_context.h"
-#include "presentation/cameras/ray_cast_provider.h"
-#include "presentation/cameras/scene_cameras.h"
 #include "presentation/linking/linked_entity_repository.h"
 #include "presentation/linking/object_view.h"
 #include "presentation/topics.h"
+#include "ray_casts.h"
 #include "ui/hud/weapon_crosshair_handler.h"
 #include "world/objects/registration.h"
 
@@ -38,11 +37,7 @@ InteractionTest::InteractionTest() {
       Actions::RegisterInteractedSystems, Actions::RegisterUsableSystems, Actions::RegisterAttackSystems,
       World::RegisterNoiseSystems);
   Use(Actions::BindDetectors, Actions::BindAttackServices, Actions::BindAttackStrategies,
-      World::BindNoiseService, Presentation::BindSpawning, Presentation::BindEffectPools,
-      [](inject::Container& container) {
-        container.BindSelfAndInterfaces<Game::Models::Camera::Impl::PlayerCameraHolder>().Single();
-        container.BindInterfaces<Game::Utils::Raycast::Impl::RayCastProvider>().Single();
-      });
+      World::BindNoiseService, Presentation::BindSpawning, Presentation::BindEffectPools, BindRayCasts);
   Fake<Game::Ui::Interact::IWeaponCrosshairHandler>(std::make_shared<Crosshair>(crosshair_));
 }
 

@@ -24,9 +24,8 @@
 #include "game_model/generated/transform_component.h"
 #include "game_model/generated/uid_component.h"
 #include "loaded_dice.h"
-#include "presentation/cameras/ray_cast_provider.h"
-#include "presentation/cameras/scene_cameras.h"
 #include "presentation/topics.h"
+#include "ray_casts.h"
 #include "rules_test.h"
 #include "world/game_extensions.h"
 #include "world/noise_service.h"
@@ -65,13 +64,7 @@ class EnemyTasks : public RulesTest {
  protected:
   void SetUp() override {
     Use(Modules::Ai::BindAiService, Modules::Ai::BindTaskBuilders, Modules::Ai::BindTreeFactory,
-        Modules::World::BindNoiseService, Modules::Presentation::BindNavMeshService,
-        [](inject::Container& container) {
-          container
-              .BindInterfaces<Game::Models::Camera::Impl::PlayerCameraHolder,
-                              Game::Utils::Raycast::Impl::RayCastProvider>()
-              .Single();
-        });
+        Modules::World::BindNoiseService, Modules::Presentation::BindNavMeshService, BindRayCasts);
     Fake<MvUtils::RandomProvider::IRandomProvider>(dice_);
     Fake<Game::Models::Constructions::IConstructionsService>(constructions_);
     Start();

@@ -5,6 +5,7 @@
 #include "install_audio.h"
 #include "presentation/module.h"
 #include "presentation/topics.h"
+#include "ray_casts.h"
 #include "ui/equipment_view.h"
 #include "world/location/registration.h"
 #include "world/match/registration.h"
@@ -33,7 +34,7 @@ LocationTest::LocationTest(const std::string& scene) {
       RegisterEnemyPopulation, RegisterReviveSystem, RegisterLifetimeSystems, RegisterAttachmentSystems);
   Use(BindAiRespawnService, BindHouseService, BindGameStateService, BindReviveServices, BindObjectFactories,
       BindBacklight, BindObjectPreviews, BindNoiseService);
-  Use(BindSpawning, BindFxHelper, BindSoundFxHelper, BindPools, InstallAudio);
+  Use(BindSpawning, BindFxHelper, BindSoundFxHelper, BindPools, BindRayCasts, InstallAudio);
   Fake<IEquipmentView>(std::make_shared<EquipmentScreen>(EquipmentSlots));
 
   engine::Scenes& scenes = engine::Device::Current().scenes();

@@ -1,6 +1,8 @@
 #include "actions/generated/action_context.h"
 #include "actions/generated/action_matcher.h"
 #include "core/db/tables/location.h"
+#include "core/utils/scene/layers.h"
+#include "engine/physics/colliders.h"
 #include "game_model/generated/countdown_component.h"
 #include "game_model/generated/durability_component.h"
 #include "game_model/generated/position_component.h"
@@ -51,7 +53,15 @@ TEST_F(Resources, GrowAgainAfterTheirTimeOnceThePlayerIsAwayAndLooksElsewhere) {
   EXPECT_TRUE(plant.isPendingRespawn()) << "still sinking";
 
   plant.isResourceDestroying(false);
-  Step();
+  const auto floor = engine::SceneObject::Create("Floor");
+  floor->layer(Utils::Layers::FloorLayer());
+  floor->position(Root);
+  floor->Add<engine::BoxCollider>();
+  Step(3);
+  EXPECT_TRUE(plant.isPendingRespawn()) << "built over";
+
+  engine::Destroy(*floor);
+  Step(2);
   EXPECT_TRUE(plant.isCanBeInteracted() && !plant.isInvisible());
   EXPECT_EQ(plant.durability().Value, 7);
   EXPECT_EQ(plant.position().Value, Root);

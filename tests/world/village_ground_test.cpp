@@ -1,10 +1,9 @@
 // The land and the waters of the village.
 
+#include "core/utils/scene/ray_casts.h"
 #include "engine/physics/character_controller.h"
 #include "game_model/generated/water_component.h"
 #include "location_test.h"
-#include "presentation/cameras/ray_cast_provider.h"
-#include "presentation/cameras/scene_cameras.h"
 
 namespace {
 
@@ -48,8 +47,7 @@ MATCHER_P(IsAt, point, "") { return types::Distance(arg, point) < 0.15f; }
 
 TEST_F(VillageGround, HasSandOnItsBeachAlone) {
   Start();
-  Game::Models::Camera::Impl::PlayerCameraHolder noCamera;
-  Game::Utils::Raycast::Impl::RayCastProvider rays(Game(), noCamera);
+  auto& rays = Get<Game::Utils::Raycast::IRayCastProvider>();
   for (const float z : {-11.0f, 0.0f, 30.0f}) {
     bool isSand = false;
     rays.GetMapPositionByLayerAndTag(0, z, isSand);

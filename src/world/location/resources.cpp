@@ -10,6 +10,8 @@
 #include "core/generated/object_type_component.h"
 #include "core/systems/request_system.h"
 #include "core/utils/random/random.h"
+#include "core/utils/scene/layers.h"
+#include "core/utils/scene/ray_casts.h"
 #include "game_model/generated/initial_position_component.h"
 #include "game_model/generated/look_direction_component.h"
 #include "game_model/generated/position_component.h"
@@ -24,6 +26,7 @@ namespace Ecs::Game::Systems {
 namespace {
 
 using Db::Location::ILocationSettingsBase;
+using ::Game::Utils::Raycast::IRayCastProvider;
 
 void RequestRespawn(ActionContext& actions, const GameEntity& resource) {
   actions.CreateEntity()->AddRespawnResource(resource.uid().Value);
@@ -95,23 +98,38 @@ class PlayerResourceInFocusSystem final : public Implements<ecs::IExecuteSystem>
   Db::Player::IGameSettingsBase& settings_;
 };
 
+// Also waits for whatever has been built in the meantime where it would grow.
 class RespawnOnPendingSystem final : public Implements<ecs::IExecuteSystem> {
  public:
-  INJECT(RespawnOnPendingSystem(GameContext& game, ActionContext& actions))
+  INJECT(RespawnOnPendingSystem(GameContext& game, ActionContext& actions, IRayCastProvider& rayCasts))
       : unseen_(game.GetGroup(GameMatcher::PendingRespawn().NoneOf(
             GameMatcher::ResourceDestroying(), GameMatcher::InFocus(), GameMatcher::Destroyed()))),
-        actions_(actions) {}
+        actions_(actions),
+        rayCasts_(rayCasts) {}
 
   void Execute() override {
     for (GameEntity* resource : ecs::Copy(unseen_)) {
+      if (IsBuiltOver(resource->initialPosition().Value)) continue;
       resource->isPendingRespawn(false);
       RequestRespawn(actions_, *resource);
     }
   }
 
  private:
+  // In metres, for the tallest tree and the widest boulder.
+  static constexpr float Height = 6;
+  static constexpr float Radius = 1;
+
+  bool IsBuiltOver(const types::Vector3& root) const {
+    return rayCasts_
+        .SphereCast({root + types::Vector3::Up * Height, -types::Vector3::Up}, Radius, Height,
+                    ::Utils::LayerMasks::Floor(), engine::Triggers::Ignored)
+        .has_value();
+  }
+
   const ecs::Group<GameEntity>& unseen_;
   ActionContext& actions_;
+  IRayCastProvider& rayCasts_;
 };
 
 class RespawnResourceSystem final : public ARequestSystem<ActionEntity> {
