@@ -189,20 +189,19 @@ TEST_F(EnemyViews, TheViewAndModelOfADeadEnemyServeTheNextAsNew) {
   EXPECT_EQ(model->object().GetAll<Game::Utils::SoundFx::FootstepHandler>().size(), 1u);
 }
 
-TEST_F(EnemyViews, TheBakerFollowsThePlayerAndAnswersForChangesWithinSixteenMetres) {
+TEST_F(EnemyViews, TheLocationsBakerAnswersForAllChangesAndOneWithAPlaceForThoseWithinSixteenMetres) {
   Start();
-  GameEntity& player = *game().CreateEntity();
-  player.isPlayer(true);
-  player.AddPosition({-20, 2, 0});
-  Step(2);
+  GameEntity& placed = *game().CreateEntity();
+  placed.isNavMeshBaker(true);
+  placed.AddPosition({-20, 2, 0});
   Block({0, 3, 0}, {1, 2, 1});
-  Ecs::Action::RebakeAllSurfaces(contexts().action(), {-3.9f, 2, 0});
-  Step();
-  EXPECT_TRUE(SamplePosition({0, 2, 0}, 0.1f));
-  Ecs::Action::RebakeAllSurfaces(contexts().action(), {-4, 2, 0});
-  Step();
-  EXPECT_FALSE(SamplePosition({0, 2, 0}, 0.1f));
-  EXPECT_FALSE(Baker().isBakeNavMesh());
+  for (const auto& [x, isNear] : {std::pair{-3.9f, false}, {-4.0f, true}}) {
+    Ecs::Action::RebakeAllSurfaces(contexts().action(), {x, 2, 0});
+    Step();
+    EXPECT_FALSE(SamplePosition({0, 2, 0}, 0.1f));
+    EXPECT_FALSE(Baker().isBakeNavMesh());
+    EXPECT_EQ(placed.isBakeNavMesh(), isNear) << x;
+  }
 }
 
 TEST_F(EnemyViews, AWallIsOutOfTheWayAfterTheBakeThatItsEndAsksFor) {

@@ -245,6 +245,17 @@ TEST_F(ObjectViews, ATreeShakesFallsSinksAndGrowsAgain) {
   EXPECT_EQ(highlights_.colors.size(), 2u);
 }
 
+TEST_F(ObjectViews, AMinedBoulderLeavesNothingInTheWayUntilItGrowsAgain) {
+  GameEntity& boulder = Show(EObjectType::StoneBoulder);
+  boulder.isResource(true);
+  for (const bool isMined : {true, false}) {
+    boulder.isInvisible(isMined);
+    Step();
+    EXPECT_NE(IsSeen(boulder), isMined);
+    EXPECT_NE(ViewOf(boulder).Get<engine::Collider>()->enabled(), isMined);
+  }
+}
+
 TEST_F(ObjectViews, AFallingTreeThatIsDestroyedDoesNotDragTheNextOneDown) {
   GameEntity& felled = Show(EObjectType::Tree);
   engine::SceneObject& view = ViewOf(felled);

@@ -14,46 +14,26 @@
 #include "game_model/generated/position_component.h"
 #include "game_model/generated/uid_component.h"
 #include "presentation/enemies/nav_mesh_service.h"
-#include "world/game_extensions.h"
 
 namespace Ecs::Game::Systems {
 namespace {
 
 using ::Game::Services::NavMesh::INavMeshService;
 
-// In metres: a baker answers for the changes so near to it.
+// In metres: a baker answers for the changes so near to it, and one without a Position for all.
 constexpr float RebakeDistance = 16;
 
-// Makes the one baker, whose surface covers the whole location. Its Position follows the player while its
-// view stays, so that it answers for what is built or broken around him.
-class SpawnNavMeshAreaBakeSystem final : public Implements<ecs::IInitializeSystem, ecs::IExecuteSystem> {
+// Makes the one baker. Its surface covers the whole location, so it has no Position.
+class SpawnNavMeshAreaBakeSystem final : public Implements<ecs::IInitializeSystem> {
  public:
-  INJECT(SpawnNavMeshAreaBakeSystem(GameContext& game, INavMeshService& navMesh))
-      : game_(game), navMesh_(navMesh) {}
+  INJECT(SpawnNavMeshAreaBakeSystem(INavMeshService& navMesh)) : navMesh_(navMesh) {}
 
   void Initialize() override {
-    GameEntity* const baker = navMesh_.CreateNavMeshBaker();
-    if (!baker) return;
-    baker->AddPosition(types::Vector3::Zero);
-    baker->isBakeNavMesh(true);
-    baker_ = baker->uid().Value;
-    isLocationFilled_ = false;
-  }
-
-  void Execute() override {
-    GameEntity* const baker = GetEntityWithUid(game_, baker_);
-    if (!baker) return;
-    const GameEntity* const player = game_.playerEntity();
-    if (player && player->hasPosition()) baker->position().Value = GetPosition(*player);
-    // Trees and boulders get their views, and the default structures their places, a frame after the baker.
-    if (baker->hasLink() && !std::exchange(isLocationFilled_, true)) baker->isBakeNavMesh(true);
+    if (GameEntity* const baker = navMesh_.CreateNavMeshBaker()) baker->isBakeNavMesh(true);
   }
 
  private:
-  GameContext& game_;
   INavMeshService& navMesh_;
-  ::Uid baker_;
-  bool isLocationFilled_ = false;
 };
 
 class NavMeshRebakeSystem final : public ecs::AReactiveSystemWithPool<ActionEntity> {
@@ -73,7 +53,7 @@ class NavMeshRebakeSystem final : public ecs::AReactiveSystemWithPool<ActionEnti
         const types::Vector3 away = request->rebakeAllSurfaces().SourcePosition - baker->position().Value;
         return away.SquaredLength() <= RebakeDistance * RebakeDistance;
       };
-      if (baker->hasPosition() && std::ranges::any_of(requests, isNear)) baker->isBakeNavMesh(true);
+      if (!baker->hasPosition() || std::ranges::any_of(requests, isNear)) baker->isBakeNavMesh(true);
     }
     for (ActionEntity* request : requests) request->isDestroyed(true);
   }

@@ -1,5 +1,8 @@
 #include "presentation/objects/interactable_view.h"
 
+#include "actions/action_extensions.h"
+#include "actions/generated/action_context.h"
+#include "engine/physics/colliders.h"
 #include "game_model/generated/game_entity.h"
 #include "game_model/generated/interacted_info_component.h"
 #include "inject/container.h"
@@ -10,7 +13,7 @@ namespace Ecs::Views::Linkable::Impl {
 using ::Game::Services::EBacklightColor;
 
 void InteractableView::Inject(inject::Container& container) {
-  container.Fill(backlightService_, fxRepository_);
+  container.Fill(backlightService_, fxRepository_, action_);
 }
 
 void InteractableView::Link(ecs::Entity* entity, ecs::AnyContext& context) {
@@ -77,9 +80,21 @@ void InteractableView::OnInteracted(GameEntity* entity) {
   }
 }
 
-void InteractableView::OnInvisible(GameEntity* /*entity*/) { EnableRenderers(false); }
+void InteractableView::OnInvisible(GameEntity* entity) { Appear(*entity, false); }
 
-void InteractableView::OnInvisibleRemoved(GameEntity* /*entity*/) { EnableRenderers(true); }
+void InteractableView::OnInvisibleRemoved(GameEntity* entity) { Appear(*entity, true); }
+
+// Only a resource goes altogether: remains are searched while their own looks are hidden.
+void InteractableView::Appear(const GameEntity& entity, bool appears) {
+  EnableRenderers(appears);
+  auto* const collider = object().Get<engine::Collider>();
+  if (collider && entity.isResource()) Block(*collider, appears);
+}
+
+void InteractableView::Block(engine::Collider& collider, bool blocks) {
+  collider.enabled(blocks);
+  Action::RebakeAllSurfaces(*action_, object().position());
+}
 
 void InteractableView::Show(Highlight highlight) {
   if (!std::exchange(isHighlighted_, highlight.has_value()) && !highlight) return;

@@ -17,6 +17,12 @@
 #include "presentation/linking/object_view.h"
 #include "world/backlight_service.h"
 
+class ActionContext;
+
+namespace engine {
+class Collider;
+}
+
 namespace Ecs::Views::Linkable::Impl {
 
 // Shows loot, a resource or another thing that the player can interact with: white while he looks at it,
@@ -57,13 +63,18 @@ class InteractableView : public ObjectView,
   void StopListening(GameEntity& entity) override;
   virtual void Show(Highlight highlight);
   void EnableRenderers(bool enabled);
+  // Whether it is in the way, also of enemies.
+  void Block(engine::Collider& collider, bool blocks);
   bool IsPooled() const { return despawn_ != nullptr; }
 
  private:
+  void Appear(const GameEntity& entity, bool appears);
+
   ::Db::Fx::Impl::FxType fxHitType_ = ::Db::Fx::Impl::FxType::None;
   std::vector<engine::Handle<engine::MeshRenderer>> renderers_;
   ::Game::Services::IBacklightService* backlightService_ = nullptr;
   ::Game::Utils::Pools::IFxRepository* fxRepository_ = nullptr;
+  ActionContext* action_ = nullptr;
   bool isHighlighted_ = false;
   std::function<void(InteractableView&)> despawn_;
 };

@@ -66,7 +66,7 @@ void TreeView::OnNearbyPlayerRemoved(GameEntity* entity) {
 void TreeView::OnInvisible(GameEntity* entity) {
   // A tree that is loaded as felled hears of it twice: when it is linked, and with that frame's events.
   if (fall_) return;
-  collider_->enabled(false);
+  Block(*collider_, false);
   entity->isResourceDestroying(true);
   InteractableView::OnNearbyPlayerRemoved(entity);
 
@@ -89,7 +89,7 @@ void TreeView::OnInvisible(GameEntity* entity) {
 
 void TreeView::OnInvisibleRemoved(GameEntity* entity) {
   StopFalling(*entity);
-  collider_->enabled(true);
+  Block(*collider_, true);
   EnableRenderers(true);
   if (entity->isNearbyPlayer())
     InteractableView::OnNearbyPlayer(entity);
