@@ -23,6 +23,7 @@ using namespace ::Ecs::Access;
 using ::Core::Models::MatchMode::EMatchMode;
 using ::Core::Models::MatchMode::IMatchModeService;
 using MvUtils::AppVersion::IAppVersionService;
+using MvUtils::AppVersion::StoredVersion;
 using MvUtils::AppVersion::Version;
 using MvUtils::PlayerPrefs::IPlayerPrefsManager;
 
@@ -79,7 +80,7 @@ class GeneralStateDao final : public Implements<IGeneralStateDao, inject::IDispo
         prefs_(prefs),
         appVersion_(appVersion),
         pool_(pool),
-        currentVersion_(StoredVersion()) {}
+        currentVersion_(StoredVersion(prefs, versionKey_)) {}
   ~GeneralStateDao() override { step_.Cancel(); }
 
   bool SaveInProgress() const override { return step_.IsPending(); }
@@ -98,7 +99,7 @@ class GeneralStateDao final : public Implements<IGeneralStateDao, inject::IDispo
     std::optional<Bytes> bytes = bytesStorage_.Load();
     if (!bytes) return nullptr;
     // Not before the next frame: what proves damaged meanwhile must not take the backup's place.
-    if (migration_.Migrate(StoredVersion(), *bytes))
+    if (migration_.Migrate(StoredVersion(prefs_, versionKey_), *bytes))
       step_ = SaveStep::Posted([this, migrated = *bytes] { Write(migrated); });
     return converter_.FromBytes(std::move(*bytes));
   }
@@ -136,8 +137,6 @@ class GeneralStateDao final : public Implements<IGeneralStateDao, inject::IDispo
   void ReturnSnapshot() {
     if (snapshot_) pool_.Despawn(std::exchange(snapshot_, nullptr));
   }
-
-  Version StoredVersion() { return Version::FromString(prefs_.GetValue<std::string>(versionKey_, "0.0.0")); }
 
   void SaveCurrentVersion() {
     const Version version = appVersion_.GetVersion();

@@ -5,10 +5,8 @@
 namespace Game::Models::Persistence::Patches {
 
 void PersistencePatcher::ApplyAllPatches() {
-  using MvUtils::AppVersion::Version;
   std::ranges::stable_sort(patches_, {}, &IPersistencePatch::Version);
-  const Version lastApplied =
-      Version::FromString(playerPrefs_.GetValue<std::string>(AppVersionPatchKey, "0.0.0"));
+  const auto lastApplied = MvUtils::AppVersion::StoredVersion(playerPrefs_, AppVersionPatchKey);
   for (IPersistencePatch* patch : patches_) {
     if (!patch->Version().IsGreaterThan(lastApplied)) continue;
     patch->ApplyPatch();

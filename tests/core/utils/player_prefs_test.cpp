@@ -72,6 +72,13 @@ TEST_F(PlayerPrefsManagers, PersistentOnesRefuseWhatTheStoreDoesNotKnow) {
             "Cannot get value with type + Double by key key from PlayerPrefs");
 }
 
+TEST_F(PlayerPrefsManagers, HoldingAModeThatThereIsNotGiveTheRegularOne) {
+  device.prefs().SetInt("MatchMode", 3);
+  EXPECT_EQ(MatchModeService(persistent).CurrentMode(), EMatchMode::Regular);
+  device.prefs().SetText("MatchMode", "Sandbox");
+  EXPECT_EQ(MatchModeService(persistent).CurrentMode(), EMatchMode::Regular);
+}
+
 // Sets the mode, and is killed in the middle of saving something else.
 void PlayAndDie(const std::filesystem::path& folder) {
   engine::Device device({.persistentData = folder});

@@ -57,6 +57,14 @@ TEST_F(StartServices, LeaveTheRunningVersionInThePrefs) {
   EXPECT_EQ(container.Resolve<MvUtils::AppVersion::IAppVersionService>().GetVersion(), (Version{2, 5, 0}));
 }
 
+TEST_F(StartServices, TakeAStoredVersionThatIsNoneForTheFirst) {
+  EXPECT_EQ(MvUtils::AppVersion::StoredVersion(prefs, "key"), Version());
+  for (const auto& [stored, version] : {std::pair{"1.2.3", Version{1, 2, 3}}, {"new", Version()}}) {
+    prefs.SetValue("key", std::string(stored));
+    EXPECT_EQ(MvUtils::AppVersion::StoredVersion(prefs, "key"), version) << stored;
+  }
+}
+
 TEST_F(StartServices, RememberTheFirstStartAlone) {
   auto& service = container.Resolve<MvUtils::FirstStartService::IFirstStartService>();
   EXPECT_EQ(service.GetFirstStartTimeUtc(), std::nullopt);

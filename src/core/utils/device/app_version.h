@@ -6,6 +6,10 @@
 
 #include "types/record.h"
 
+namespace MvUtils::PlayerPrefs {
+struct IPlayerPrefsManager;
+}
+
 namespace MvUtils::AppVersion {
 
 struct Version {
@@ -27,6 +31,9 @@ struct Version {
 
   RECORD(Version, (major), (minor), (patch))
 };
+
+// The version that the prefs hold under a key: 0.0.0 where there is none, or a text that is none.
+Version StoredVersion(PlayerPrefs::IPlayerPrefsManager& prefs, const std::string& key);
 
 struct IAppVersionService {
   virtual ~IAppVersionService() = default;

@@ -1,6 +1,7 @@
 #include "core/utils/device/start_services.h"
 
 #include "engine/device/device.h"
+#include "types/log.h"
 
 namespace MvUtils::DateTimeService::Impl {
 
@@ -26,6 +27,16 @@ Version Version::FromString(std::string_view text) {
 }
 
 std::string Version::ToString() const { return types::Format("{0}.{1}.{2}", major, minor, patch); }
+
+Version StoredVersion(PlayerPrefs::IPlayerPrefsManager& prefs, const std::string& key) {
+  try {
+    return Version::FromString(prefs.GetValue<std::string>(key, "0.0.0"));
+  } catch (const types::ArgumentError& error) {
+    types::Log::Warning(types::Format("[AppVersion] {0} is damaged: {1}", key, std::string(error.what())));
+    prefs.DeleteKey(key);
+    return {};
+  }
+}
 
 namespace Impl {
 
