@@ -139,17 +139,15 @@ std::shared_ptr<Job> Workers::AddToPool(std::function<void()> work) {
 std::shared_ptr<Job> Workers::StartThread(std::shared_ptr<Job> job, std::function<void()> work) {
   const std::lock_guard lock(mutex_);
   Background& added = Add(std::move(job), std::move(work));
-  if (mode_ == Mode::Threads) {
-    added.thread = std::jthread([&added] {
-      ::setpriority(PRIO_PROCESS, static_cast<id_t>(::gettid()), LowestPriority);
-      added.Run();
-    });
-  }
+  if (mode_ == Mode::Threads) added.thread = std::jthread([&added] { added.Run(); });
   return added.job;
 }
 
 std::shared_ptr<Job> Workers::Start(std::function<void()> work) {
-  return StartThread(std::make_shared<Job>(), std::move(work));
+  return StartThread(std::make_shared<Job>(), [isReal = mode_ == Mode::Threads, work = std::move(work)] {
+    if (isReal) ::setpriority(PRIO_PROCESS, static_cast<id_t>(::gettid()), LowestPriority);
+    work();
+  });
 }
 
 std::shared_ptr<Job> Workers::StartDedicated(std::function<void(DedicatedThread&)> work) {

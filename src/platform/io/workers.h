@@ -77,7 +77,8 @@ class Workers {
 
   // On a thread of its own at the lowest priority. Stepped: in the next call of RunStepped.
   std::shared_ptr<Job> Start(std::function<void()> work);
-  // The same for work that pauses, or stops when its job is cancelled.
+  // On a thread of its own too, for work that pauses, or stops when its job is cancelled. It has the priority
+  // of any thread: who waits for it, as for a save when the game ends, must not wait for all else that runs.
   std::shared_ptr<Job> StartDedicated(std::function<void(DedicatedThread&)> work);
   // On a thread of a pool, in no certain order with other work there. Stepped: in the next call of
   // RunStepped, in the order in which it came. From any thread.
