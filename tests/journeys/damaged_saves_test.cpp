@@ -1,8 +1,47 @@
+#include <fcntl.h>
+#include <sys/syscall.h>
+#include <unistd.h>
+
 #include <random>
 
 #include "game_model/generated/game_context.h"
 #include "io/files.h"
 #include "saved_game.h"
+
+namespace {
+
+// Hears, as long as it exists, what this program asks of the disk: its calls come here in place of the
+// library.
+struct Disk {
+  Disk() { listening = this; }
+  ~Disk() { listening = nullptr; }
+
+  int Call(const char* action, const std::filesystem::path& file, auto... call) {
+    const std::string name = file.filename();
+    calls.push_back(std::string(action) + " " + name);
+    if (name != locked) return static_cast<int>(syscall(call...));
+    errno = EACCES;
+    return -1;
+  }
+
+  std::vector<std::string> calls;
+  // A file with which nothing can be done.
+  std::string locked;
+
+  static inline Disk* listening = nullptr;
+};
+
+}  // namespace
+
+extern "C" int fsync(int number) {
+  if (!Disk::listening) return static_cast<int>(syscall(SYS_fsync, number));
+  const auto file = std::filesystem::read_symlink("/proc/self/fd/" + std::to_string(number));
+  return Disk::listening->Call("sync", file, SYS_fsync, number);
+}
+extern "C" int rename(const char* from, const char* to) noexcept {
+  if (!Disk::listening) return static_cast<int>(syscall(SYS_renameat2, AT_FDCWD, from, AT_FDCWD, to, 0));
+  return Disk::listening->Call("rename", from, SYS_renameat2, AT_FDCWD, from, AT_FDCWD, to, 0);
+}
 
 namespace {
 
@@ -14,7 +53,7 @@ using testing::IsEmpty;
 
 TEST_F(SavedGame, FallsBackOnTheBackupWhenItIsDamaged) {
   const GeneralState whole = NewGame(77);
-  std::vector<Bytes> files{{}, Bytes(50), Bytes(5 << 20), BytesOf(whole)};
+  std::vector<Bytes> files{{}, Bytes(50), Bytes(600 << 10), BytesOf(whole)};
   files.back().pop_back();
   void (*const damages[])(GeneralState&) = {
       [](GeneralState& state) { state.Equipment.Uid.reset(); },
@@ -34,14 +73,16 @@ TEST_F(SavedGame, FallsBackOnTheBackupWhenItIsDamaged) {
 
   io::WriteBytes(File("generalState.bak"), BytesOf(whole));
   for (const Bytes& file : files) {
-    SCOPED_TRACE(&file - files.data());
+    const auto before = &file - files.data();
+    SCOPED_TRACE(before);
     io::WriteBytes(File(), file);
     Restart();
     EXPECT_EQ(Lasting(Snapshot()), Lasting(whole));
     const auto troubles = TakeTroubles();
     ASSERT_THAT(troubles, testing::Not(IsEmpty()));
     EXPECT_THAT(troubles.back(), HasSubstr("damaged"));
-    EXPECT_TRUE(io::ReadBytes(File("generalState.damaged")) == file);
+    const std::string number = before > 0 ? std::to_string(before + 1) : "";
+    EXPECT_TRUE(io::ReadBytes(File(("generalState.damaged" + number).c_str())) == file);
   }
 
   std::filesystem::remove(File());  // as it was saved when the first note came
@@ -75,21 +116,35 @@ TEST_F(SavedGame, OutlivesFilesThatCannotBeWrittenOrRenamed) {
   const Bytes whole = BytesOf(NewGame(77));
   io::WriteBytes(File(), Bytes(3));
   io::WriteBytes(File("generalState.bak"), whole);
-  for (const char* name : {"generalState.damaged", "generalState.tmp"})
-    std::filesystem::create_directory(File(name));
+  std::filesystem::create_directory(File("generalState.tmp"));
+  Disk disk;
+  disk.locked = "generalState";
   Restart();
   EXPECT_EQ(Snapshot().PlayerAttributes.Coins, 77);
   TakeTroubles();
 
-  for (const char* name : {"generalState.damaged", "generalState.tmp"}) {
+  const auto expectFailure = [&] {
     Play(5.2);
-    EXPECT_THAT(TakeTroubles(), ElementsAre(HasSubstr("[GeneralStateDao]"))) << name;
+    EXPECT_THAT(TakeTroubles(), ElementsAre(HasSubstr("[GeneralStateDao]")));
     EXPECT_EQ(io::ReadBytes(File("generalState.bak")), whole);
-    std::filesystem::remove(File(name));
-  }
+  };
+  expectFailure();
+  disk.locked.clear();
+  expectFailure();
+  std::filesystem::remove(File("generalState.tmp"));
   Play(5.2);
   EXPECT_TRUE(io::FileExists(File()));
   EXPECT_EQ(io::ReadBytes(File("generalState.bak")), whole);
+}
+
+TEST_F(SavedGame, IsOnTheDiskBeforeItTakesTheNameOfTheLast) {
+  Restart();
+  Save();
+  Disk disk;
+  Save();
+  EXPECT_THAT(disk.calls,
+              ElementsAre("rename generalState", "sync generalState.tmp", "rename generalState.tmp",
+                          "sync " + folder_.path().filename().string()));
 }
 
 }  // namespace

@@ -12,16 +12,34 @@ namespace {
 
 using std::filesystem::path;
 
-path WithEnding(path file, const char* ending) { return file += ending; }
+path WithEnding(path file, const std::string& ending) { return file += ending; }
+
+// Also while nobody may look: a saved game that is taken for missing would be written over.
+bool MayExist(const path& file) {
+  std::error_code ignored;
+  const std::filesystem::file_type type = std::filesystem::status(file, ignored).type();
+  return type == std::filesystem::file_type::regular || type == std::filesystem::file_type::none;
+}
 
 void MoveOverIfExists(const path& from, const path& to) {
-  if (!io::FileExists(from)) return;
+  if (!MayExist(from)) return;
   io::DeleteFile(to);
   io::MoveFile(from, to);
 }
 
+void RequireLoadable(std::uintmax_t size) {
+  if (size > BytesStorageAsyncDao::MaxFileBytes)
+    throw io::IoError(std::to_string(size) + " bytes are too many for a saved game");
+}
+
+// To the next free name: a file that only could not be read for a while may be good.
 void RenameDamaged(const path& file) {
-  MoveOverIfExists(file, WithEnding(file, BytesStorageAsyncDao::DAMAGED_PREFIX));
+  if (!MayExist(file)) return;
+  const path first = WithEnding(file, BytesStorageAsyncDao::DAMAGED_PREFIX);
+  path free = first;
+  for (int number = 2; std::filesystem::exists(std::filesystem::symlink_status(free)); ++number)
+    free = WithEnding(first, std::to_string(number));
+  io::MoveFile(file, free);
 }
 
 }  // namespace
@@ -33,7 +51,7 @@ BytesStorageAsyncDao::BytesStorageAsyncDao(const std::string& fileName)
 
 const path* BytesStorageAsyncDao::Newest() const {
   for (const path* file : {&path_, &pathBackup_}) {
-    if (io::FileExists(*file) && !std::ranges::count(stuck_, *file)) return file;
+    if (MayExist(*file) && !std::ranges::count(stuck_, *file)) return file;
   }
   return nullptr;
 }
@@ -41,8 +59,7 @@ const path* BytesStorageAsyncDao::Newest() const {
 std::optional<ByteFormatter::Bytes> BytesStorageAsyncDao::Load() const {
   const path* const file = Newest();
   if (!file) return std::nullopt;
-  if (std::filesystem::file_size(*file) > MaxFileBytes)
-    throw io::IoError(file->string() + " is too large for a saved game");
+  RequireLoadable(std::filesystem::file_size(*file));
   return io::ReadBytes(*file);
 }
 
@@ -50,10 +67,13 @@ SaveStep BytesStorageAsyncDao::Save(ByteFormatter::Bytes bytes, SaveStep::OnComp
                                     SaveStep::OnError onError) {
   return SaveStep::OnPool(
       [bytes = std::move(bytes), file = path_, backup = pathBackup_, temp = pathTemp_, stuck = stuck_] {
+        RequireLoadable(bytes.size());
         for (const path& damaged : stuck) RenameDamaged(damaged);
         MoveOverIfExists(file, backup);
         ::Core::Utils::Dao::FileUtils::WriteAllBytes(temp, bytes);
+        io::SyncFile(temp);
         io::MoveFile(temp, file);
+        io::SyncFolderOf(file);
       },
       [this, onComplete = std::move(onComplete)] {
         stuck_.clear();

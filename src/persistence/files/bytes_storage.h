@@ -17,15 +17,16 @@ class BytesStorageAsyncDao {
   static constexpr const char* BACKUP_PREFIX = ".bak";
   static constexpr const char* TEMP_PREFIX = ".tmp";
   static constexpr const char* DAMAGED_PREFIX = ".damaged";
-  // Hundreds of times what a game takes. A larger file would fill the memory with records and entities.
-  static constexpr std::uintmax_t MaxFileBytes = 4 << 20;
+  // Many times what a game takes. A larger file would fill the memory with records and entities, so none is
+  // loaded, nor written.
+  static constexpr std::uintmax_t MaxFileBytes = 512 << 10;
 
   explicit BytesStorageAsyncDao(const std::string& fileName);
 
   bool Exists() const { return Newest() != nullptr; }
   // The file, else the backup, else nothing. An error when it cannot be read or is too large.
   std::optional<ByteFormatter::Bytes> Load() const;
-  // On a thread of the pool.
+  // On a thread of the pool. It ends once a power cut takes nothing from the file.
   SaveStep Save(ByteFormatter::Bytes bytes, SaveStep::OnComplete onComplete, SaveStep::OnError onError);
   // The backup stays.
   void Remove();

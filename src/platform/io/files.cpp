@@ -54,22 +54,6 @@ Content Read(const path& file) {
   }
 }
 
-enum class Durable { No, Yes };
-
-void Write(const path& file, std::span<const std::byte> bytes, Durable durable) {
-  // Emptied only once it is ours.
-  const OpenFile open(file, O_WRONLY | O_CREAT);
-  if (!open.IsOpen() || ::flock(open.number(), LOCK_EX | LOCK_NB) != 0) Fail("write", file);
-  if (::ftruncate(open.number(), 0) != 0 && errno != EINVAL) Fail("write", file);  // devices have no length
-  while (!bytes.empty()) {
-    const ssize_t count = ::write(open.number(), bytes.data(), bytes.size());
-    if (count < 0 && errno == EINTR) continue;
-    if (count < 0) Fail("write", file);
-    bytes = bytes.subspan(static_cast<std::size_t>(count));
-  }
-  if (durable == Durable::Yes && ::fsync(open.number()) != 0) Fail("write", file);
-}
-
 // An empty file beside the given one, under a name that no other writer has.
 path MakeFileBeside(const path& file) {
   for (int number = 1;; ++number) {
@@ -77,14 +61,6 @@ path MakeFileBeside(const path& file) {
     if (OpenFile(beside, O_WRONLY | O_CREAT | O_EXCL).IsOpen()) return beside;
     if (errno != EEXIST) Fail("write", file);
   }
-}
-
-// A new name survives a power cut only once its folder is on the disk.
-void SyncFolderOf(const path& file) {
-  const OpenFile folder(file.has_parent_path() ? file.parent_path() : ".", O_RDONLY | O_DIRECTORY);
-  // Not every file system can do it.
-  if (!folder.IsOpen() || (::fsync(folder.number()) != 0 && errno != EINVAL))
-    Fail("sync the folder of", file);
 }
 
 }  // namespace
@@ -109,12 +85,36 @@ void MakeFolderOf(const path& file) {
 }
 
 void WriteText(const path& file, std::string_view text) { WriteBytes(file, std::as_bytes(std::span(text))); }
-void WriteBytes(const path& file, std::span<const std::byte> bytes) { Write(file, bytes, Durable::No); }
+void WriteBytes(const path& file, std::span<const std::byte> bytes) {
+  // Emptied only once it is ours.
+  const OpenFile open(file, O_WRONLY | O_CREAT);
+  if (!open.IsOpen() || ::flock(open.number(), LOCK_EX | LOCK_NB) != 0) Fail("write", file);
+  if (::ftruncate(open.number(), 0) != 0 && errno != EINVAL) Fail("write", file);  // devices have no length
+  while (!bytes.empty()) {
+    const ssize_t count = ::write(open.number(), bytes.data(), bytes.size());
+    if (count < 0 && errno == EINTR) continue;
+    if (count < 0) Fail("write", file);
+    bytes = bytes.subspan(static_cast<std::size_t>(count));
+  }
+}
+
+void SyncFile(const path& file) {
+  const OpenFile open(file, O_RDONLY);
+  if (!open.IsOpen() || ::fsync(open.number()) != 0) Fail("sync", file);
+}
+
+void SyncFolderOf(const path& file) {
+  const OpenFile folder(file.has_parent_path() ? file.parent_path() : ".", O_RDONLY | O_DIRECTORY);
+  // Not every file system can do it.
+  if (!folder.IsOpen() || (::fsync(folder.number()) != 0 && errno != EINVAL))
+    Fail("sync the folder of", file);
+}
 
 void ReplaceText(const path& file, std::string_view text) {
   const path next = MakeFileBeside(file);
   try {
-    Write(next, std::as_bytes(std::span(text)), Durable::Yes);
+    WriteText(next, text);
+    SyncFile(next);
     if (::rename(next.c_str(), file.c_str()) != 0) Fail("replace", file);
   } catch (...) {
     ::unlink(next.c_str());

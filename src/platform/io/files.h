@@ -32,6 +32,9 @@ void MakeFolderOf(const std::filesystem::path& file);
 // comes meanwhile fails. When a write fails, part of the content may be there.
 void WriteText(const std::filesystem::path& file, std::string_view text);
 void WriteBytes(const std::filesystem::path& file, std::span<const std::byte> bytes);
+// A power cut takes nothing from a file once its content is synced, and then, if its name is new, its folder.
+void SyncFile(const std::filesystem::path& file);
+void SyncFolderOf(const std::filesystem::path& file);
 // Whatever happens, the file holds either all of the old text or all of the new one. Of several writers at a
 // time the last to finish wins.
 void ReplaceText(const std::filesystem::path& file, std::string_view text);
