@@ -16,6 +16,7 @@ namespace {
 constexpr int MaxSlots = 1'000;
 constexpr int MaxInboxSlots = 10'000;
 constexpr int MaxPlaces = 10'000;
+constexpr int MaxSkillPoints = 5'000;
 constexpr float MaxMetres = 1e6f;
 
 template <class Record>
@@ -59,9 +60,11 @@ void RequirePlayer(const GeneralState& state) {
   Require(body, body.Coins.has_value());
 
   const auto& skill = state.Skill;
-  for (const auto& number : {skill.SkillPoints, skill.StaminaSkillPoints, skill.StealthSkillPoints,
-                             skill.StrengthSkillPoints, skill.VitalitySkillPoints, skill.Experience})
-    Require(skill, number.has_value());
+  // Points can be spent before they are earned.
+  Require(skill, skill.SkillPoints && skill.Experience);
+  for (const auto& spent : {skill.StaminaSkillPoints, skill.StealthSkillPoints, skill.StrengthSkillPoints,
+                            skill.VitalitySkillPoints})
+    Require(skill, spent && IsWithin(spent, MaxSkillPoints));
 }
 
 void RequireContainers(const GeneralState& state) {

@@ -142,11 +142,13 @@ class PersistencePatchSystem final : public Implements<ecs::IInitializeSystem> {
 class SaveGameSystem final : public ARequestSystem<ActionEntity> {
  public:
   INJECT(SaveGameSystem(ActionContext& actions, IGeneralStateDao& dao, IAccess<GeneralState>& access,
-                        IGeneralStateMemoryPool& pool, inject::SignalBus& signalBus))
+                        IGeneralStateMemoryPool& pool, const ::Db::Objects::IObjectsSettingBase& objects,
+                        inject::SignalBus& signalBus))
       : ARequestSystem(actions, ActionMatcher::SaveGame()),
         dao_(dao),
         access_(access),
         pool_(pool),
+        objects_(objects),
         signalBus_(signalBus) {}
 
  private:
@@ -155,8 +157,10 @@ class SaveGameSystem final : public ARequestSystem<ActionEntity> {
     std::shared_ptr<GeneralState> state = pool_.Spawn();
     try {
       access_.WriteState(*state);
-    } catch (...) {
-      types::Log::CurrentException();
+      // What no load would take must not replace what one would.
+      RequireUndamaged(*state, objects_);
+    } catch (const std::exception& error) {
+      types::Log::Error(fmt::format("[SaveGameSystem] The game is not saved: {}", error.what()));
       return pool_.Despawn(state);
     }
     dao_.Save(std::move(state));
@@ -166,6 +170,7 @@ class SaveGameSystem final : public ARequestSystem<ActionEntity> {
   IGeneralStateDao& dao_;
   IAccess<GeneralState>& access_;
   IGeneralStateMemoryPool& pool_;
+  const ::Db::Objects::IObjectsSettingBase& objects_;
   inject::SignalBus& signalBus_;
 };
 

@@ -7,6 +7,7 @@
 #include "game_model/generated/game_context.h"
 #include "io/files.h"
 #include "saved_game.h"
+#include "survival/generated/attribute_context.h"
 
 namespace {
 
@@ -60,6 +61,7 @@ TEST_F(SavedGame, FallsBackOnTheBackupWhenItIsDamaged) {
       [](GeneralState& state) { state.Inventory.Capacity = 1 << 30; },
       [](GeneralState& state) { state.ContainerItems.back().Index = 1 << 30; },
       [](GeneralState& state) { state.Skill.Experience.reset(); },
+      [](GeneralState& state) { state.Skill.StrengthSkillPoints = 1 << 30; },
       [](GeneralState& state) { state.Loots.back().ObjectType = EObjectType{999}; },
       [](GeneralState& state) { state.Resources.back().ObjectType = EObjectType::Apple; },
       [](GeneralState& state) { state.Resources.back().Uid = state.Doors.front().Uid; },
@@ -109,6 +111,17 @@ TEST_F(SavedGame, NeverKeepsTheGameFromStartingHoweverItIsGarbled) {
     Play(0.2);
     EXPECT_THAT(TakeTroubles(), IsEmpty()) << file;
   }
+}
+
+TEST_F(SavedGame, KeepsTheLastSaveWhenNoLoadWouldTakeTheNext) {
+  Restart();
+  Save();
+  const Bytes saved = io::ReadBytes(File());
+  All().attribute().playerEntity()->ReplaceOxygen(std::numeric_limits<float>::quiet_NaN());
+  BeginSave();
+  EXPECT_FALSE(Dao().SaveInProgress());
+  EXPECT_THAT(TakeTroubles(), ElementsAre(testing::ContainsRegex("not saved: .*Oxygen: NaN")));
+  EXPECT_EQ(io::ReadBytes(File()), saved);
 }
 
 // A folder in a file's place fails as a full or read-only disk does, whoever runs the test.

@@ -104,6 +104,17 @@ TEST_F(Buffs, ScalingBuffsCompoundFromTheirFirstFrameAndNoSystemLosesItsTurn) {
   }
 }
 
+TEST_F(Buffs, ScalingBuffsLeaveStaminaANumberHoweverLargeTheChange) {
+  Start();
+  for (const auto& [name, multiplier] : {std::pair{"triple", 3.0f}, {"none", 0.0f}})
+    ApplyBuff(Requests(), PlayerUid(),
+              Get<ChangeStaminaRegBuffFactory>().Create(PlayerUid(), name, multiplier));
+  Step();
+  ChangeStamina(Changes(), PlayerUid(), std::numeric_limits<float>::lowest());
+  Step();
+  EXPECT_EQ(Of(Stamina.value), 100);
+}
+
 TEST_F(Buffs, ADroppedRequestLetsGoOfItsModel) {
   Start();
   std::weak_ptr<BuffModel> model;

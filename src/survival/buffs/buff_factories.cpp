@@ -1,5 +1,6 @@
 #include "survival/buffs/buff_factories.h"
 
+#include <limits>
 #include <utility>
 
 #include "core/db/player/player_attributes.h"
@@ -11,6 +12,7 @@
 #include "survival/generated/attribute_action_matcher.h"
 #include "survival/generated/change_stamina_component.h"
 #include "survival/registration.h"
+#include "types/numbers.h"
 
 namespace Ecs::Buff::Factories {
 namespace {
@@ -30,7 +32,12 @@ class ChangeStaminaRegenerationSystem final : public AAddedSystem<AttributeActio
   bool Filter(AttributeActionEntity* request) override {
     return AAddedSystem::Filter(request) && request->changeStamina().Target == entityUid_;
   }
-  void OnAdded(AttributeActionEntity& request) override { request.changeStamina().Delta *= multiplier_; }
+  void OnAdded(AttributeActionEntity& request) override {
+    float& delta = request.changeStamina().Delta;
+    // Kept finite: 0 times infinity is no number, and the next such buff may have that multiplier.
+    constexpr float Most = std::numeric_limits<float>::max();
+    delta = types::Clamp(delta * multiplier_, -Most, Most);
+  }
 
   Uid entityUid_;
   float multiplier_;
