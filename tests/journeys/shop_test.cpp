@@ -5,6 +5,7 @@
 #include "core/contexts.h"
 #include "core/db/tables/products.h"
 #include "core/loop/bootstrap.h"
+#include "core/models/match_mode.h"
 #include "core/scenes/scene_loading_manager.h"
 #include "core/utils/storage/player_prefs.h"
 #include "game_model/generated/coins_component.h"
@@ -20,6 +21,8 @@ namespace {
 
 using namespace Game::Models::RevenueTargeting;
 using namespace Game::Ui::Shop;
+using Core::Models::MatchMode::EMatchMode;
+using Core::Models::MatchMode::IMatchModeService;
 using testing::IsEmpty;
 
 // Counts the rewards of bought products that a game has granted.
@@ -83,6 +86,8 @@ TEST_F(Shopping, APurchaseThatAPausedGameNeverGotToIsGrantedByTheNext) {
 
 class PaidGoods : public Journey {
  protected:
+  static constexpr int Pack = 100;
+
   void Restart() {
     device_.reset();
     process_ = FreshProcess();
@@ -98,7 +103,6 @@ class PaidGoods : public Journey {
 };
 
 TEST_F(PaidGoods, ComeExactlyOnceWheneverTheAppEnds) {
-  constexpr int Pack = 100;
   Restart();
   Play(6);
   const int start = Coins();
@@ -145,6 +149,29 @@ TEST_F(PaidGoods, ComeExactlyOnceWheneverTheAppEnds) {
   Pay();
   EXPECT_EQ(Coins(), start + 8 * Pack) << "with a damaged note";
   EXPECT_THAT(log_.troubles, testing::ElementsAre(testing::HasSubstr("is damaged")));
+}
+
+TEST_F(PaidGoods, WaitForTheNextRegularGameWhenASandboxComesFirst) {
+  Restart();
+  Play(6);
+  const int start = Coins();
+  const auto enter = [this](EMatchMode mode) {
+    auto& scenes = Project().Resolve<ISceneLoadingManager>();
+    scenes.LoadMenuFromGame();
+    FinishLoading();
+    Project().Resolve<IMatchModeService>().SetMode(mode);
+    scenes.LoadGameFromMenu();
+    FinishLoading();
+  };
+  Pay();
+  enter(EMatchMode::Sandbox);
+  const int inSandbox = Coins();
+  Pay();
+  Play(6);
+  EXPECT_EQ(Coins(), inSandbox);
+  enter(EMatchMode::Regular);
+  Play(0.5);
+  EXPECT_EQ(Coins(), start + 2 * Pack);
 }
 
 }  // namespace

@@ -5,6 +5,7 @@
 #include "actions/generated/claim_reward_component.h"
 #include "actions/generated/complete_purchase_product_component.h"
 #include "core/binding/system_registry.h"
+#include "core/models/match_mode.h"
 #include "core/signals/game.h"
 #include "core/systems/request_system.h"
 #include "game_model/generated/uid_component.h"
@@ -31,6 +32,8 @@ void ClaimRewards(ActionContext& action, const std::vector<::Db::Reward::RewardV
 
 namespace {
 
+using ::Core::Models::MatchMode::EMatchMode;
+using ::Core::Models::MatchMode::IMatchModeService;
 using ::Db::Reward::ERewardType;
 using ::Db::Reward::RewardVo;
 using Models::Persistence::IGeneralStateDao;
@@ -104,14 +107,17 @@ class RewardService final : public Implements<IRewardService> {
   std::vector<IRewardResolver*> resolvers_;
 };
 
-// Has what is bought granted by this game, for as long as it runs.
+// Has what is bought granted by this game, for as long as it runs. The sandbox, where nothing can be paid
+// for, leaves it to the next regular game.
 class SetPurchaseActionInitializer final : public Implements<inject::IInitializable, inject::IDisposable> {
  public:
   INJECT(SetPurchaseActionInitializer(PurchaseService& purchases, ActionContext& action,
-                                      inject::SignalBus& signalBus, IGeneralStateDao* saves))
-      : purchases_(purchases), action_(action), signalBus_(signalBus), saves_(saves) {}
+                                      const IMatchModeService& matchMode, inject::SignalBus& signalBus,
+                                      IGeneralStateDao* saves))
+      : purchases_(purchases), action_(action), matchMode_(matchMode), signalBus_(signalBus), saves_(saves) {}
 
   void Initialize() override {
+    if (matchMode_.CurrentMode() != EMatchMode::Regular) return;
     purchases_.SetSuccessAction(
         [this](EProductName name) { action_.CreateEntity()->AddCompletePurchaseProduct(name); });
     if (saves_) snapshots_.Set(signalBus_.Subscribe<Signals::SignalGameStored>([this] { OnSaveBegun(); }));
@@ -131,6 +137,7 @@ class SetPurchaseActionInitializer final : public Implements<inject::IInitializa
 
   PurchaseService& purchases_;
   ActionContext& action_;
+  const IMatchModeService& matchMode_;
   inject::SignalBus& signalBus_;
   // Null in a scene that saves nothing.
   IGeneralStateDao* saves_;
