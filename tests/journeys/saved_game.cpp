@@ -84,8 +84,10 @@ Bytes SavedGame::BytesOf(const GeneralState& state) {
 
 GeneralState SavedGame::NewGame(int coins) {
   Restart();
+  Save();  // so that the gifts of a start do not come again
   GeneralState state = Snapshot();
   state.PlayerAttributes.Coins = coins;
   device_.reset();
+  std::filesystem::remove(File("generalState.bak"));
   return state;
 }

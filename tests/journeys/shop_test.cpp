@@ -4,11 +4,17 @@
 #include "actions/generated/claim_reward_component.h"
 #include "core/contexts.h"
 #include "core/db/tables/products.h"
+#include "core/generated/capacity_component.h"
 #include "core/loop/bootstrap.h"
 #include "core/models/match_mode.h"
 #include "core/scenes/scene_loading_manager.h"
 #include "core/utils/storage/player_prefs.h"
 #include "game_model/generated/coins_component.h"
+#include "game_model/generated/count_component.h"
+#include "inventory/container_extensions.h"
+#include "inventory/generated/container_context.h"
+#include "inventory/generated/container_item_context.h"
+#include "inventory/stacks/stacks.h"
 #include "journey.h"
 #include "kits/store.h"
 #include "monetization/shop/product_windows.h"
@@ -172,6 +178,26 @@ TEST_F(PaidGoods, WaitForTheNextRegularGameWhenASandboxComesFirst) {
   enter(EMatchMode::Regular);
   Play(0.5);
   EXPECT_EQ(Coins(), start + 2 * Pack);
+}
+
+using Gifts = PaidGoods;
+
+TEST_F(Gifts, ComeAtEachStartUntilAGameHasSavedThem) {
+  const auto belongings = [] {
+    Contexts& all = Contexts::sharedInstance();
+    int bottles = 0;
+    for (const ContainerItemEntity* stack :
+         GetEntitiesWithInContainer(all.containerItem(), GetInboxUid(all.container())))
+      bottles += stack->count().Value;
+    return std::vector{Coins(), bottles, all.container().inventoryEntity()->capacity().Value};
+  };
+  Restart();
+  const std::vector<int> given = belongings();
+  for (const double seconds : {0.0, 0.0, 6.0, 6.0, 0.0}) {
+    Play(seconds);
+    Restart();
+    EXPECT_EQ(belongings(), given);
+  }
 }
 
 }  // namespace

@@ -3,21 +3,25 @@
 #include "actions/generated/action_context.h"
 #include "actions/generated/action_matcher.h"
 #include "core/binding/system_registry.h"
+#include "core/signals/game.h"
 #include "core/systems/mode_only.h"
 #include "core/systems/request_system.h"
 #include "core/utils/storage/player_prefs.h"
 #include "core/utils/time/date_time_service.h"
+#include "inject/signal_bus.h"
 #include "inventory/container_extensions.h"
 #include "inventory/container_service.h"
 #include "inventory/generated/container_context.h"
 #include "monetization/shop/bonus_service.h"
 #include "monetization/shop/registration.h"
 #include "monetization/shop/reward_service.h"
+#include "persistence/general_state_dao.h"
 #include "types/log.h"
 
 namespace Game::Services::Bonus {
 namespace {
 
+using Models::Persistence::IGeneralStateDao;
 using MvUtils::DateTimeService::IDateTimeService;
 using MvUtils::PlayerPrefs::IPlayerPrefsManager;
 
@@ -57,38 +61,82 @@ class ABonusService final : public Implements<IBonusService> {
   ::Db::Bonus::IBonusBase& table_;
 };
 
-class AddSubscriptionRewardsSystem final : public RegularModeOnly<ARequestSystem<ActionEntity>> {
- public:
-  INJECT(AddSubscriptionRewardsSystem(ActionContext& action, IBonusService& bonuses))
-      : Extends(action, ActionMatcher::AddSubscriptionRewards()), action_(action), bonuses_(bonuses) {}
+// Gives a bonus when a game starts, unless the player has had it. It counts as received once a saved game
+// holds it: who leaves before that gets it at the next start.
+class ABonusSystem : public ARequestSystem<ActionEntity> {
+ protected:
+  ABonusSystem(ActionContext& action, const ecs::Matcher<ActionEntity>& request, inject::SignalBus& signalBus,
+               IGeneralStateDao* saves)
+      : ARequestSystem(action, request), signalBus_(signalBus), saves_(saves) {}
+
+  virtual bool WasReceived() const = 0;
+  virtual void Give() = 0;
+  virtual void SetReceived() = 0;
+  // Whether a save that begins now holds what was given.
+  virtual bool HasArrived() const { return true; }
 
  private:
-  void CarryOut(ActionEntity&) override {
-    if (bonuses_.PlayerWasRewardedToday()) return;
-    Reward::ClaimRewards(action_, bonuses_.Settings().DailyRewards, "Subscription");
-    bonuses_.SetPlayerRewardTime();
+  void CarryOut(ActionEntity&) final {
+    if (isUnsaved_ || WasReceived()) return;
+    Give();
+    if (!saves_) return SetReceived();
+    isUnsaved_ = true;
+    savesBegun_.Set(signalBus_.Subscribe<Signals::SignalGameStored>([this] { OnSaveBegun(); }));
   }
 
+  void OnSaveBegun() {
+    if (!isUnsaved_ || !HasArrived()) return;
+    saves_->WhenSaved([this] {
+      isUnsaved_ = false;
+      SetReceived();
+    });
+  }
+
+  inject::SignalBus& signalBus_;
+  // Null in a scene that saves nothing.
+  IGeneralStateDao* saves_;
+  rx::SerialSubscription savesBegun_;
+  bool isUnsaved_ = false;
+};
+
+class AddSubscriptionRewardsSystem final : public RegularModeOnly<ABonusSystem> {
+ public:
+  INJECT(AddSubscriptionRewardsSystem(ActionContext& action, IBonusService& bonuses,
+                                      inject::SignalBus& signalBus, IGeneralStateDao* saves))
+      : Extends(action, ActionMatcher::AddSubscriptionRewards(), signalBus, saves),
+        action_(action),
+        claims_(action.GetGroup(ActionMatcher::ClaimReward().NoneOf(ActionMatcher::Destroyed()))),
+        bonuses_(bonuses) {}
+
+ private:
+  bool WasReceived() const override { return bonuses_.PlayerWasRewardedToday(); }
+  void Give() override { Reward::ClaimRewards(action_, bonuses_.Settings().DailyRewards, "Subscription"); }
+  void SetReceived() override { bonuses_.SetPlayerRewardTime(); }
+  // Claims are carried out a frame later.
+  bool HasArrived() const override { return claims_.empty(); }
+
   ActionContext& action_;
+  const ecs::Group<ActionEntity>& claims_;
   IBonusService& bonuses_;
 };
 
-class AddOneTimeSubscriptionBonusesSystem final : public RegularModeOnly<ARequestSystem<ActionEntity>> {
+class AddOneTimeSubscriptionBonusesSystem final : public RegularModeOnly<ABonusSystem> {
  public:
   INJECT(AddOneTimeSubscriptionBonusesSystem(ActionContext& action, IBonusService& bonuses,
                                              ContainerContext& container,
-                                             Models::Container::IContainerService& containerService))
-      : Extends(action, ActionMatcher::AddOneTimeSubscriptionBonuses()),
+                                             Models::Container::IContainerService& containerService,
+                                             inject::SignalBus& signalBus, IGeneralStateDao* saves))
+      : Extends(action, ActionMatcher::AddOneTimeSubscriptionBonuses(), signalBus, saves),
         bonuses_(bonuses),
         container_(container),
         containerService_(containerService) {}
 
  private:
-  void CarryOut(ActionEntity&) override {
-    if (bonuses_.PlayerReceivedOneTimeBonuses()) return;
+  bool WasReceived() const override { return bonuses_.PlayerReceivedOneTimeBonuses(); }
+  void Give() override {
     containerService_.AddNewSlots(GetInventoryUid(container_), bonuses_.Settings().ExtraInventorySlots);
-    bonuses_.SetOneTimeBonusesReceived();
   }
+  void SetReceived() override { bonuses_.SetOneTimeBonusesReceived(); }
 
   IBonusService& bonuses_;
   ContainerContext& container_;
