@@ -26,6 +26,7 @@ using Db::EObjectType;
 using Place = Db::Constructions::ConstructionPlace;
 using testing::HasSubstr;
 using testing::Not;
+using types::Quaternion;
 using types::Vector3;
 
 // On the beach, around the origin.
@@ -212,17 +213,35 @@ TEST_F(Building, TheGhostIsRedWhereSomethingIsInItsWayAlsoAfterItWasHidden) {
   EXPECT_TRUE(IsGhostValid());
 }
 
-TEST_F(Building, TheGhostIsRedWhereTheHillOrANoteToComeWouldBeBuried) {
+TEST_F(Building, TheGhostIsRedWhereItOrANoteToComeWouldBeBuried) {
   Press("Button - Build");
-  for (const auto& [tile, isFree] : {std::pair{Vector3{-9, 0, -3}, true}, {PlaceOf("Shore Note"), false}}) {
-    Aim(tile + Vector3::Back * 3, tile);
+  const struct {
+    Vector3 tile;
+    bool isFree;
+  } cases[] = {
+      {{-9, 0, -3}, true}, {PlaceOf("Shore Note"), false},  // on the beach
+      {{48, 0, 57}, true}, {{48, 0, 63}, false},            // at the foot of the hill
+      {{-3, 0, 57}, true}, {{0, 0, 60}, false},             // before the inn and at its doorstep
+  };
+  for (const auto& [tile, isFree] : cases) {
+    const Vector3 stand = tile + Vector3{0, 0.1f, -3};
+    Player().transform().Value->position(stand);
+    Play(0.2);
+    Aim(stand, tile);
     EXPECT_EQ(IsGhostValid(), isFree) << tile.ToString();
   }
-  for (const auto& [z, isFree] : {std::pair{57.0f, true}, {63.0f, false}}) {
-    Player().transform().Value->position({48, 0.1f, z - 3});
-    Play(0.2);
-    Aim({48, 0, z - 3}, {48, 0, z});
-    EXPECT_EQ(IsGhostValid(), isFree) << z;
+}
+
+TEST_F(Building, TheGhostOfStairsIsRedWhileTheyWouldShutHimInBelow) {
+  Put(WoodenFloor, {0, 0, 0});
+  for (const char* control : {"Button - Build", "Structure Stair"}) Press(control);
+  Aim({-1, 0, 0}, {0, 0, 0.5f});
+  EXPECT_TRUE(IsGhostValid());
+  for (const Place& wall : {Place{-3, 0, 0}, {0, 0, 3}, {0, 0, -3}})
+    Put(WoodenWall, wall).ReplaceRotation(Quaternion::FromEuler({0, wall.x ? 90.0f : 0.0f, 0}));
+  for (const auto& [x, isFree] : {std::pair{-1.0f, false}, {0.8f, true}}) {
+    Aim({x, 0, 0}, {0, 0, 0.5f});
+    EXPECT_EQ(IsGhostValid(), isFree) << x;
   }
 }
 

@@ -1,6 +1,7 @@
 // The ghost of the piece that is being placed.
 
 #include <algorithm>
+#include <array>
 #include <map>
 #include <vector>
 
@@ -187,7 +188,7 @@ class ConstructionPreviewService final : public Implements<IConstructionPreviewS
 
     ghost_->Initialize();
     ghost_->Transform().SetPose((canBuild ? ToVector3(place) : *hit) + offset, rotation_);
-    isValid_ = isValid_ && !IsBuried();
+    isValid_ = isValid_ && !IsBuried() && !ShutsPlayerIn();
     ghost_->SetMaterial(isValid_ ? settings_.PreviewSuccess() : settings_.PreviewFail());
   }
 
@@ -207,6 +208,10 @@ class ConstructionPreviewService final : public Implements<IConstructionPreviewS
  private:
   // In metres: so deep a piece may stand in sloping ground.
   static constexpr float MostBuried = 0.2f;
+  // In metres above that.
+  static constexpr float HighestHouseFloor = 0.5f;
+  // In metres: as far as he can have to the edge of his tile.
+  static constexpr float WayOut = 3;
 
   void Begin(EObjectType type, const Quaternion& objectRotation) {
     Hide();
@@ -230,16 +235,38 @@ class ConstructionPreviewService final : public Implements<IConstructionPreviewS
     if (ghost_) rotationPlace_ = RotatePlace(section_, rotationPlace_, toRight);
   }
 
-  // The ground is a surface, which no trigger notices from within.
+  // The ground is a surface, which no trigger notices from within, and floors are in no trigger's way. Only a
+  // floor can come to lie under that of a house: all else stands on floors.
   bool IsBuried() const {
     const float highest = ghost_->Transform().position().y + MostBuried;
     const types::Bounds room = ghost_->Room();
     for (const float x : {room.Min().x, room.Max().x}) {
       for (const float z : {room.Min().z, room.Max().z}) {
         if (rayCasts_.GetMapPositionByRayCast(x, z).y > highest) return true;
+        const types::Ray down{{x, highest + HighestHouseFloor, z}, -Vector3::Up};
+        if (section_ == ESectionType::Floor &&
+            rayCasts_.Raycast(down, HighestHouseFloor, ::Utils::LayerMasks::Floor(),
+                              engine::Triggers::Ignored))
+          return true;
       }
     }
     return false;
+  }
+
+  // Stairs lift whoever stands in their lower half. From below the upper one he must get out by the back or a
+  // side.
+  bool ShutsPlayerIn() const {
+    if (section_ != ESectionType::Stairs) return false;
+    const engine::SceneObject& stairs = ghost_->Transform();
+    const Vector3 player = game_.playerEntity()->position().Value + Vector3::Up / 2;
+    if (!ghost_->Room().Contains(player) || stairs.InverseTransformPoint(player).x > 0) return false;
+    return std::ranges::all_of(
+        std::array{Vector3::Left, Vector3::Forward, Vector3::Back}, [&](const Vector3& way) {
+          return rayCasts_
+              .Raycast({player, stairs.TransformDirection(way)}, WayOut,
+                       ::Utils::LayerMasks::AllWithoutPlayer(), engine::Triggers::Ignored)
+              .has_value();
+        });
   }
 
   void HideObject() {
