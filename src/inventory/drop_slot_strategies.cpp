@@ -52,9 +52,10 @@ void AContainerDropStrategy::MoveItemToEmptySlot(ContainerItemEntity& stack, Uid
   CreateSelectSlot(requests_, stack.uid().Value);
 }
 
-void AContainerDropStrategy::AddItemsInSlot(ContainerItemEntity& source, ContainerItemEntity& destination) {
-  Pour(source, destination);
+int AContainerDropStrategy::AddItemsInSlot(ContainerItemEntity& source, ContainerItemEntity& destination) {
+  const int moved = Pour(source, destination);
   CreateSelectSlot(requests_, destination.uid().Value);
+  return moved;
 }
 
 void AContainerDropStrategy::SwapSlots(ContainerItemEntity& source, ContainerItemEntity& destination) {
@@ -83,8 +84,14 @@ void ContainerDropSlotStrategy::MoveItemToSlot(ContainerItemEntity& selectedItem
   // A stack lies in the equipment for a frame before it is Equipped.
   const bool worn = selectedItem.isEquipped() || origin.isEquipment();
   if (worn && !AreWornInOneSlot(selectedItem, *destination)) return;
-  if (AreOfOneKind(selectedItem, *destination)) return AddItemsInSlot(selectedItem, *destination);
-  if (!origin.isInbox() && !origin.isDropContainer()) SwapSlots(selectedItem, *destination);
+  const Uid originUid = origin.uid().Value;
+  if (AreOfOneKind(selectedItem, *destination)) {
+    const int moved = AddItemsInSlot(selectedItem, *destination);
+    return ReportLoot(selectedItem.objectType().Value, moved, originUid, containerUid);
+  }
+  if (origin.isInbox() || origin.isDropContainer()) return;
+  SwapSlots(selectedItem, *destination);
+  ReportLoot(destination->objectType().Value, destination->count().Value, containerUid, originUid);
 }
 
 void ContainerDropSlotStrategy::SendAddItemSignal(::Db::EObjectType objectType, int count,
@@ -93,6 +100,13 @@ void ContainerDropSlotStrategy::SendAddItemSignal(::Db::EObjectType objectType, 
   Report(signals_,
          {objectType, count, GetAddItemSource(game_, from), &from, GetContainer(containers_, toContainerUid)},
          location_.LocationName());
+}
+
+void ContainerDropSlotStrategy::ReportLoot(::Db::EObjectType objectType, int count, Uid fromContainerUid,
+                                           Uid toContainerUid) {
+  const bool leaves = fromContainerUid != toContainerUid;
+  if (count > 0 && leaves && GetContainer(containers_, fromContainerUid).isDropContainer())
+    SendAddItemSignal(objectType, count, fromContainerUid, toContainerUid);
 }
 
 void EquipmentDropStrategy::MoveItemToSlot(ContainerItemEntity& selectedItem, Uid containerUid, Uid itemUid,

@@ -27,8 +27,8 @@ class AContainerDropStrategy : public IDropSlotStrategy {
   explicit AContainerDropStrategy(ContainerActionContext& requests) : requests_(requests) {}
 
   void MoveItemToEmptySlot(ContainerItemEntity& stack, Uid containerUid, int slotIndex);
-  // What does not fit stays in the source.
-  void AddItemsInSlot(ContainerItemEntity& source, ContainerItemEntity& destination);
+  // What does not fit stays in the source. Returns how many did.
+  int AddItemsInSlot(ContainerItemEntity& source, ContainerItemEntity& destination);
   void SwapSlots(ContainerItemEntity& source, ContainerItemEntity& destination);
 
   ContainerActionContext& requests_;
@@ -54,6 +54,9 @@ class ContainerDropSlotStrategy final : public AContainerDropStrategy {
 
  private:
   void SendAddItemSignal(::Db::EObjectType objectType, int count, Uid fromContainerUid, Uid toContainerUid);
+  // Or a mission would not count what is merged into a stack or swapped for one. In other containers that is
+  // mere rearranging.
+  void ReportLoot(::Db::EObjectType objectType, int count, Uid fromContainerUid, Uid toContainerUid);
 
   const ContainerContext& containers_;
   const ContainerItemContext& items_;

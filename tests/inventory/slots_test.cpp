@@ -74,6 +74,28 @@ TEST_F(Slots, MoveMergeOrSwapWhatIsDroppedOnThem) {
   EXPECT_TRUE(Arrivals()[0].Source == ItemToContainerSource::OtherContainer && Arrivals()[0].AddedCount == 4);
 }
 
+// Missions count what is reported.
+TEST_F(Slots, ReportWhatIsPouredOrSwappedOutOfLootAsFarAsItIs) {
+  const Uid box = MakeDropContainer();
+  const ContainerItemEntity& apples = Put(box, Apple, 4, 0);
+  Put(box, Apple, 1, 1);
+  Put(box, Wood, 2, 2);
+  Put(inventory_, Apple, 7, 0);
+  const ContainerItemEntity& stone = Put(inventory_, Stone, 1, 1);
+  DragAndDrop(apples, inventory_, 0);
+  Step();
+  DragAndDrop(apples, box, 1);
+  Step();
+  DragAndDrop(stone, box, 2);
+  Step();
+  EXPECT_EQ(Contents(inventory_), "0:Apple*10 1:Wood*2");
+  const auto arrivals = Arrivals();
+  ASSERT_EQ(arrivals.size(), 2u);
+  EXPECT_TRUE(arrivals[0].ObjectType == Apple && arrivals[0].AddedCount == 3);
+  EXPECT_TRUE(arrivals[1].ObjectType == Wood && arrivals[1].AddedCount == 2);
+  EXPECT_TRUE(arrivals[1].Source == ItemToContainerSource::DropContainer && arrivals[1].IsInventoryOrInbox);
+}
+
 TEST_F(Slots, TurnCoinsIntoBalanceExceptTheirOwn) {
   const Uid box = MakeDropContainer();
   const ContainerItemEntity& coins = Put(box, Coin, 30);

@@ -6,6 +6,10 @@
 #include "engine/content/resources.h"
 #include "game_model/generated/owner_component.h"
 #include "inject/signal_bus.h"
+#include "inventory/container_action_extensions.h"
+#include "inventory/container_extensions.h"
+#include "inventory/generated/container_action_context.h"
+#include "inventory/generated/container_context.h"
 #include "played_game.h"
 #include "presentation/generated/marker_context.h"
 #include "presentation/generated/marker_matcher.h"
@@ -72,16 +76,19 @@ class OnAMission : public PlayedGame {
       Interact(GetPosition(Nearest(resource)) + Vector3::Up * (resource == EObjectType::Tree ? 1 : 0.3f),
                1.5);
   }
-  // From the container that is marked into a free slot of the bag.
-  void Fetch(const std::string& item) {
+  // From the container that is marked into a free slot of the bag, or onto a stack of its kind.
+  void Fetch(const std::string& item, bool ontoStack = false) {
     ASSERT_EQ(Marked().size(), 1u);
     Interact(Marked()[0] + Vector3::Up * 0.6f, 3);
     const std::vector<touch_screen::Control> controls = Screen().Reachable();
-    const auto free = std::ranges::find_if(controls, [](const auto& control) {
-      return control.name.starts_with("Bag") && control.caption.empty();
-    });
-    ASSERT_NE(free, controls.end()) << Shown();
-    Do(fmt::format(R"(drag "{}" to "{}")", item, free->name));
+    const auto find = [&controls](const char* place, const std::string& kind) {
+      const auto slot = std::ranges::find_if(controls, [&](const touch_screen::Control& control) {
+        return control.name.starts_with(place) &&
+               control.caption.substr(0, control.caption.find(',')) == kind;
+      });
+      return slot == controls.end() ? "no slot" : slot->name;
+    };
+    Do(fmt::format(R"(drag "{}" to "{}")", find("Loot", item), find("Bag", ontoStack ? item : "")));
     Press("Close");
     Play(1);
   }
@@ -131,7 +138,11 @@ TEST_F(OnAMission, ThePlayerHelpsTheVillageAndRunsAnErrandInBetween) {
   EXPECT_THAT(Marked(), IsEmpty());
   Dismiss("They cannot swim");
   Harvest(EObjectType::Tree, 1);
-  Fetch("Bandage");
+  CreateAddItemInContainer(Contexts::sharedInstance().containerAction(),
+                           {.ObjectType = EObjectType::Bandage,
+                            .Count = 1,
+                            .ContainerUid = GetInventoryUid(Contexts::sharedInstance().container())});
+  Fetch("Bandage", true);
   EXPECT_THAT(Told(), ElementsAre("Bandages", "Boat", "Firewood completed"));
 
   Dismiss("They answered!");

@@ -46,10 +46,11 @@ std::int64_t StacksNeeded(std::int64_t count, int limit) {
   return (count + limit - 1) / limit;
 }
 
-void Pour(ContainerItemEntity& source, ContainerItemEntity& destination) {
+int Pour(ContainerItemEntity& source, ContainerItemEntity& destination) {
   const int moved = std::min(source.count().Value, RoomIn(destination));
   source.ReplaceCount(source.count().Value - moved);
   destination.ReplaceCount(destination.count().Value + moved);
+  return moved;
 }
 
 void DestroyStack(ContainerItemEntity& stack) {

@@ -32,8 +32,8 @@ bool IsInHands(const GameEntity& character, const ContainerItemEntity& stack);
 int RoomIn(const ContainerItemEntity& stack);
 // For so many items. With a limit below 1 that is more than any container has.
 std::int64_t StacksNeeded(std::int64_t count, int limit);
-// Moves as many items as there is room for.
-void Pour(ContainerItemEntity& source, ContainerItemEntity& destination);
+// Moves as many items as there is room for, and returns how many.
+int Pour(ContainerItemEntity& source, ContainerItemEntity& destination);
 // Its slot is free at once.
 void DestroyStack(ContainerItemEntity& stack);
 
