@@ -3,6 +3,7 @@
 #include "actions/generated/input_context.h"
 #include "actions/generated/placement_mode_component.h"
 #include "game_model/generated/game_context.h"
+#include "inventory/container_action_extensions.h"
 #include "screens_fixture.h"
 #include "survival/generated/attribute_context.h"
 #include "survival/generated/hunger_component.h"
@@ -136,6 +137,25 @@ TEST_F(ContainerScreens, DraggedStackFollowsTheFingerUntilTheWindowCloses) {
   EXPECT_FALSE(apples.isSelectedItem());
 }
 
+TEST_F(ContainerScreens, DraggedStackLeavesTheFingerWhenItsSlotGoes) {
+  const Uid inbox = GetInboxUid(contexts().container());
+  CreateAddItemInContainer(contexts().containerAction(),
+                           {.ObjectType = Apple, .Count = 1, .ContainerUid = inbox});
+  Open("Inbox");
+  const SlotView& picture = *Get<DragView>().Slot;
+  pointers().Press(PlaceOf("Inbox 1"));
+  pointers().Move({1060, 740});
+  Step(2);
+  EXPECT_TRUE(picture.object().ActiveInHierarchy());
+
+  pointers().Press(PlaceOf("[InboxView] Button - TakeAll"), 1);
+  pointers().Release(1);
+  Step(3);
+  EXPECT_EQ(Shown<InventoryView>(), "0:Apple*1");
+  EXPECT_FALSE(picture.object().ActiveInHierarchy());
+  pointers().Release();
+}
+
 TEST_F(ContainerScreens, PlusBuysOneSlotUntilAllAreBought) {
   Container(inventory_).ReplaceCapacity(23);
   Put(inventory_, 0, Wood, 5);
@@ -154,6 +174,21 @@ TEST_F(ContainerScreens, PlusBuysOneSlotUntilAllAreBought) {
               IsEmpty());
   Drag("Bag 1", "Bag 25");
   EXPECT_EQ(Shown(view), "24:Wood*5");
+}
+
+TEST_F(ContainerScreens, StackBehindThePlusCanBeUsedAndTakenAwayButNothingPutThere) {
+  Put(inventory_, 0, Wood, 5);
+  Put(inventory_, 10, Apple, 2);
+  Open("Equipment");
+  Tap("Bag 11");
+  EXPECT_EQ(Buttons(), "Use Split Drop");
+  EXPECT_FALSE(CanPress("CellPlus"));
+
+  Drag("Bag 11", "Bag 3");
+  Drag("Bag 1", "Bag 11");
+  EXPECT_EQ(Shown<InventoryView>(), "0:Wood*5 2:Apple*2");
+  Tap("CellPlus");
+  EXPECT_THAT(Windows(), ElementsAre("ActionForAd", "Equipment"));
 }
 
 TEST_F(ContainerScreens, InventoryThatHasOutgrownItsMaximumShowsEveryStack) {

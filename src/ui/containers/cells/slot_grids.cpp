@@ -51,7 +51,7 @@ void ASlotGrid::Close() {
     container->RemoveContainerCapacityListener(this);
   StopListening();
   // A hidden slot does not hear its finger leave.
-  if (isDragging_) EndDrag();
+  if (draggedSlot_) EndDrag();
   if (const IItemSlot* selected = ItemSlot()) CreateUnselectSlot(*requests_, selected->EntityUid());
   SelectedSlot.value(nullptr);
   Slots().UnlinkAll();
@@ -88,6 +88,7 @@ void ASlotGrid::Resize(const ContainerEntity& container) { Slots().Resize(SlotsN
 
 void ASlotGrid::Fit(const ContainerEntity& container) {
   Resize(container);
+  if (draggedSlot_ >= Slots().Count()) EndDrag();
   slotSubscriptions_.Clear();
   for (int index = 0; index < Slots().Count(); ++index) {
     Slot& slot = Slots()[index];
@@ -162,21 +163,25 @@ void ASlotGrid::OnSelectedRemoved() {
 // --- dragging
 
 void ASlotGrid::SubscribeDragAndDrop(Slot& slot, int index) {
-  slotSubscriptions_.Add(slot.SubscribeBeginDrag());
-  slotSubscriptions_.Add(
-      slot.SubscribeDrag([this, &slot](const types::Vector3& position) { DragSlot(slot, position); }));
-  slotSubscriptions_.Add(slot.SubscribeEndDrag([this] { EndDrag(); }));
+  SubscribeDrag(slot, index);
   slotSubscriptions_.Add(slot.SubscribeDrop([this, &slot, index] { DropSlot(index, slot); }));
 }
 
-void ASlotGrid::DragSlot(const Slot& slot, const types::Vector3& position) {
+void ASlotGrid::SubscribeDrag(Slot& slot, int index) {
+  slotSubscriptions_.Add(slot.SubscribeBeginDrag());
+  slotSubscriptions_.Add(slot.SubscribeDrag(
+      [this, &slot, index](const types::Vector3& position) { DragSlot(slot, index, position); }));
+  slotSubscriptions_.Add(slot.SubscribeEndDrag([this] { EndDrag(); }));
+}
+
+void ASlotGrid::DragSlot(const Slot& slot, int index, const types::Vector3& position) {
   if (slot.EntityUid() == Uid::Empty) return;
-  isDragging_ = true;
+  draggedSlot_ = index;
   CreateDragSlot(*requests_, slot.EntityUid(), position);
 }
 
 void ASlotGrid::EndDrag() {
-  isDragging_ = false;
+  draggedSlot_.reset();
   CreateEndDragContainerSlot(*requests_);
 }
 
@@ -207,10 +212,12 @@ void AExpandableSlotGrid::Resize(const ContainerEntity& container) {
 void AExpandableSlotGrid::SubscribeDragAndDrop(Slot& slot, int index) {
   if (dynamic_cast<ContainerItemExpandableSlot&>(slot).InventorySlot)
     ASlotGrid::SubscribeDragAndDrop(slot, index);
+  else
+    SubscribeDrag(slot, index);
 }
 
 void AExpandableSlotGrid::SelectSlot(Slot& slot) {
-  if (dynamic_cast<ContainerItemExpandableSlot&>(slot).IsPlus)
+  if (dynamic_cast<ContainerItemExpandableSlot&>(slot).SellsSlot())
     Handlers::RequestOneMoreSlot(*requests_, GetContainerUid());
   else
     ASlotGrid::SelectSlot(slot);

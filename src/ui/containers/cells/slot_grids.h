@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <optional>
 
 #include "inventory/generated/container_capacity_listener.h"
 #include "inventory/generated/container_item_in_container_listener.h"
@@ -59,6 +60,8 @@ class ASlotGrid : public Extends<SimpleUi::UiControllerBase, IItemSlotGetter>,
   virtual void Resize(const ContainerEntity& container);
   virtual void SubscribeSelectSlot(Slot& slot);
   virtual void SubscribeDragAndDrop(Slot& slot, int index);
+  // Only for taking a stack away.
+  void SubscribeDrag(Slot& slot, int index);
   virtual void SelectSlot(Slot& slot);
   // The stack that is being dragged was let go on that slot.
   virtual void DropSlot(int index, Slot& slot);
@@ -85,7 +88,7 @@ class ASlotGrid : public Extends<SimpleUi::UiControllerBase, IItemSlotGetter>,
   void StopListening();
   void OnSelected(Slot& slot);
   void OnSelectedRemoved();
-  void DragSlot(const Slot& slot, const types::Vector3& position);
+  void DragSlot(const Slot& slot, int index, const types::Vector3& position);
   void EndDrag();
 
   SignalContext* signals_ = nullptr;
@@ -95,11 +98,13 @@ class ASlotGrid : public Extends<SimpleUi::UiControllerBase, IItemSlotGetter>,
   std::function<void()> onUnselect_;
   // Bears the listeners that hear of all stacks.
   ContainerItemEntity* listening_ = nullptr;
-  bool isDragging_ = false;
+  // Where the drag began that is going on.
+  std::optional<int> draggedSlot_;
   rx::SubscriptionGroup slotSubscriptions_;
 };
 
-// Shows all the slots that the container can grow to; the first beyond its capacity buys one more.
+// Shows all the slots that the container can grow to; the first beyond its capacity buys one more. A stack
+// that lies beyond it can be used and taken away, but nothing can be dropped there.
 class AExpandableSlotGrid : public ASlotGrid {
  protected:
   void Resize(const ContainerEntity& container) override;

@@ -158,8 +158,22 @@ void ContainerItemLinkableItemSlot::SubscribeShowHint() {
 }
 
 void ContainerItemExpandableSlot::SetPlusVisible(bool visible) {
-  if (Plus) Plus->object().SetActive(visible);
   IsPlus = visible;
+  ShowPlus();
+}
+
+void ContainerItemExpandableSlot::ShowPlus() {
+  if (Plus) Plus->object().SetActive(SellsSlot());
+}
+
+void ContainerItemExpandableSlot::Listen(ContainerItemEntity* entity) {
+  ContainerItemLinkableItemSlot::Listen(entity);
+  ShowPlus();
+}
+
+void ContainerItemExpandableSlot::Reset() {
+  ContainerItemLinkableItemSlot::Reset();
+  ShowPlus();
 }
 
 }  // namespace Game::Ui::Container

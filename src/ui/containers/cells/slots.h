@@ -107,7 +107,8 @@ class ContainerItemLinkableItemSlot : public Extends<::Core::Utils::ContainerIte
   rx::SerialSubscription longPresses_;
 };
 
-// Of a container that can grow: it may lie beyond the capacity, and the first such one buys a slot.
+// Of a container that can grow: it may lie beyond the capacity, and the first such one buys a slot while no
+// stack has stayed behind in it.
 class ContainerItemExpandableSlot final : public ContainerItemLinkableItemSlot {
  public:
   engine::Handle<engine::Image> Plus;
@@ -117,9 +118,16 @@ class ContainerItemExpandableSlot final : public ContainerItemLinkableItemSlot {
   bool InventorySlot = false;
 
   void SetPlusVisible(bool visible);
+  bool SellsSlot() const { return IsPlus && EntityUid() == Uid::Empty; }
+
+  void Listen(ContainerItemEntity* entity) override;
+  void Reset() override;
 
   RECORD_EXTENDS(ContainerItemExpandableSlot, ContainerItemLinkableItemSlot, (Plus, types::MayBeEmpty{}),
                  (LockedImageFrame))
+
+ private:
+  void ShowPlus();
 };
 
 // Of a compartment.
