@@ -80,8 +80,10 @@ TEST_F(Stacks, OfferTheirRoomWithoutOverflowAndNoneWithoutALimit) {
 TEST_F(Stacks, AreExpectedToFitIntoAnyFreeSlotOrIntoOneStack) {
   Put(inventory_, Wood, 45);
   Put(inventory_, Wood, 45);
+  Fill(inventory_, 1);
+  Put(inventory_, Stone, 1, 10);  // beyond the capacity
   EXPECT_TRUE(service().CanAddItem(Wood, 5000, inventory_));
-  Fill(inventory_);
+  Put(inventory_, Stone, 1);
   EXPECT_TRUE(service().CanAddItem(Wood, 5, inventory_));
   EXPECT_FALSE(service().CanAddItem(Wood, 6, inventory_));
   EXPECT_TRUE(service().CanAddItem(Coin, 6, inventory_));

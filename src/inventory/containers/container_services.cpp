@@ -57,11 +57,11 @@ int ContainerService::GetFreeSlotIndex(Uid containerUid) const {
 
 bool ContainerService::CanAddItem(EObjectType objectType, int count, Uid containerUid) const {
   if (objectType == EObjectType::Coin) return true;
-  const auto stacks = GetEntitiesWithInContainer(items_, containerUid);
-  if (std::ssize(stacks) < GetContainer(containers_, containerUid).capacity().Value) return true;
-  return std::ranges::any_of(stacks, [&](const ContainerItemEntity* stack) {
-    return stack->objectType().Value == objectType && RoomIn(*stack) >= count;
-  });
+  if (GetFreeSlotIndex(containerUid) >= 0) return true;
+  return std::ranges::any_of(GetEntitiesWithInContainer(items_, containerUid),
+                             [&](const ContainerItemEntity* stack) {
+                               return stack->objectType().Value == objectType && RoomIn(*stack) >= count;
+                             });
 }
 
 bool ContainerService::CanEquipItemOrAddToInventory(EObjectType objectType, int count) const {

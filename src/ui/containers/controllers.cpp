@@ -29,6 +29,10 @@ void InventoryViewController::OnHide() {
   game_->isGamePaused(false);
 }
 
+void InventoryViewController::OnContentChanged() {
+  if (ItemSlot()) ShowButtons();
+}
+
 void InventoryViewController::ShowButtons() {
   for (auto* handler : handlers_) handler->Activate();
 }

@@ -32,6 +32,8 @@ class InventoryViewController final : public Extends<AExpandableViewController<I
  private:
   void OnShow() override;
   void OnHide() override;
+  // What suits a stack also depends on its count and on the free slots.
+  void OnContentChanged() override;
   void ShowButtons();
   void HideButtons();
 

@@ -56,17 +56,20 @@ TEST_F(ContainerScreens, FullInventoryOffersASplitOnlyWhileAnotherStackHasRoom) 
 TEST_F(ContainerScreens, SplitsEatsAndThrowsAway) {
   AttributeEntity& body = *contexts().attribute().playerEntity();
   body.ReplaceHunger(20);
-  Put(inventory_, 0, Apple, 2);
+  const float meal = Put(inventory_, 0, Apple, 2).hunger().Value;
   Put(inventory_, 3, Wood, 30);
   Open("Equipment");
 
   Tap("Apple");
   Tap("Split");
   EXPECT_EQ(Shown<InventoryView>(), "0:Apple*1 1:Apple*1 3:Wood*30");
+  EXPECT_EQ(Buttons(), "Use Drop");
 
-  Tap("Button - Use");
+  for (const int finger : {0, 1}) pointers().Press(PlaceOf("[InventoryView] Button - Use"), finger);
+  for (const int finger : {0, 1}) pointers().Release(finger);
+  Step(4);
   EXPECT_EQ(Shown<InventoryView>(), "1:Apple*1 3:Wood*30");
-  EXPECT_GT(body.hunger().Value, 20);
+  EXPECT_NEAR(body.hunger().Value, 20 + meal, 0.1);
   EXPECT_EQ(contexts().playerAction().count(), 0u) << "the report of the meal is used up";
   EXPECT_EQ(Buttons(), "");
 
@@ -177,16 +180,16 @@ TEST_F(ContainerScreens, PlusBuysOneSlotUntilAllAreBought) {
 }
 
 TEST_F(ContainerScreens, StackBehindThePlusCanBeUsedAndTakenAwayButNothingPutThere) {
-  Put(inventory_, 0, Wood, 5);
+  for (int slot = 0; slot < 9; ++slot) Put(inventory_, slot, Wood, 5);
   Put(inventory_, 10, Apple, 2);
   Open("Equipment");
   Tap("Bag 11");
   EXPECT_EQ(Buttons(), "Use Split Drop");
   EXPECT_FALSE(CanPress("CellPlus"));
 
-  Drag("Bag 11", "Bag 3");
-  Drag("Bag 1", "Bag 11");
-  EXPECT_EQ(Shown<InventoryView>(), "0:Wood*5 2:Apple*2");
+  Drag("Bag 11", "Bag 10");
+  Drag("Bag 10", "Bag 11");
+  EXPECT_THAT(Shown<InventoryView>(), testing::EndsWith(" 9:Apple*2"));
   Tap("CellPlus");
   EXPECT_THAT(Windows(), ElementsAre("ActionForAd", "Equipment"));
 }

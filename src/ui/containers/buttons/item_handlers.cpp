@@ -66,7 +66,8 @@ ContainerItemEntity* ASelectedItemHandler::SelectedStack() const {
 bool UseItemContainerHandler::Suits(const ContainerItemEntity& stack) const { return stack.isConsumable(); }
 
 void UseItemContainerHandler::OnPressed(ContainerItemEntity& stack) {
-  if (!Suits(stack)) return;
+  // Of two fingers that leave the button in one frame, the second may find that the first has had the last.
+  if (!Suits(stack) || removals_.UnclaimedOf(stack) == 0) return;
   ::Ecs::PlayerAction::CreateConsumeFood(playerActions_, stack.uid().Value);
   RequestRemoval(*requests_, stack, 1, ItemFromContainerSource::Use);
 }
@@ -102,10 +103,8 @@ void PlacementContainerHandler::OnPressed(ContainerItemEntity& stack) {
 bool SplitContainerHandler::Suits(const ContainerItemEntity& stack) const {
   if (stack.count().Value <= 1) return false;
   const Uid containerUid = stack.inContainer().Uid;
-  const auto stacks = GetEntitiesWithInContainer(*items_, containerUid);
-  if (static_cast<int>(stacks.size()) < GetContainer(*containers_, containerUid).capacity().Value)
-    return true;
-  for (const ContainerItemEntity* other : stacks) {
+  if (containerService_.GetFreeSlotIndex(containerUid) >= 0) return true;
+  for (const ContainerItemEntity* other : GetEntitiesWithInContainer(*items_, containerUid)) {
     if (other == &stack || other->objectType().Value != stack.objectType().Value) continue;
     if (other->hasCapacity() && other->count().Value < other->capacity().Value) return true;
   }

@@ -2,6 +2,8 @@
 
 #include "engine/canvas/widgets.h"
 #include "inject/service.h"
+#include "inventory/container_service.h"
+#include "inventory/stacks/stacks.h"
 #include "ui/containers/buttons/button_views.h"
 #include "ui/containers/cells/item_slot.h"
 
@@ -54,14 +56,16 @@ class ASelectedItemHandler : public virtual inject::Injected, public virtual typ
 // Consumes one item.
 class UseItemContainerHandler final : public ASelectedItemHandler {
  public:
-  INJECT(UseItemContainerHandler(IUseItemView& view, PlayerActionContext& playerActions))
-      : ASelectedItemHandler(view.GetUseButton()), playerActions_(playerActions) {}
+  INJECT(UseItemContainerHandler(IUseItemView& view, PlayerActionContext& playerActions,
+                                 ContainerActionContext& requests))
+      : ASelectedItemHandler(view.GetUseButton()), playerActions_(playerActions), removals_(requests) {}
 
  private:
   bool Suits(const ContainerItemEntity& stack) const override;
   void OnPressed(ContainerItemEntity& stack) override;
 
   PlayerActionContext& playerActions_;
+  Models::Container::WaitingRemovals removals_;
 };
 
 // Does what dropping the stack onto its slot of the equipment does.
@@ -93,11 +97,14 @@ class PlacementContainerHandler final : public ASelectedItemHandler {
 
 class SplitContainerHandler final : public ASelectedItemHandler {
  public:
-  INJECT(SplitContainerHandler(ISplitItemView& view)) : ASelectedItemHandler(view.GetSplitButton()) {}
+  INJECT(SplitContainerHandler(ISplitItemView& view, Models::Container::IContainerService& containerService))
+      : ASelectedItemHandler(view.GetSplitButton()), containerService_(containerService) {}
 
  private:
   bool Suits(const ContainerItemEntity& stack) const override;
   void OnPressed(ContainerItemEntity& stack) override;
+
+  const Models::Container::IContainerService& containerService_;
 };
 
 // Throws away the stack that is selected when the player confirms.

@@ -94,6 +94,7 @@ void ASlotGrid::Fit(const ContainerEntity& container) {
     Slot& slot = Slots()[index];
     // Also where nothing else is allowed: every stack tells what it is.
     slotSubscriptions_.Add(slot.SubscribePointerUp());
+    slotSubscriptions_.Add(slot.SubscribeCount([this] { OnContentChanged(); }));
     SubscribeSelectSlot(slot);
     SubscribeDragAndDrop(slot, index);
   }

@@ -69,7 +69,7 @@ class ASlotGrid : public Extends<SimpleUi::UiControllerBase, IItemSlotGetter>,
   // Of any stack and any container.
   void OnInContainer(ContainerItemEntity* entity, Uid containerUid) override;
   void OnInContainerRemoved(ContainerItemEntity* entity) override;
-  // A stack has entered or left the container that it shows.
+  // A stack has entered or left the container that it shows, or has another count.
   virtual void OnContentChanged() {}
 
   GameContext* game_ = nullptr;

@@ -81,6 +81,11 @@ void ContainerItemLinkableItemSlot::SetCount(int count) {
   TextCount->text(std::to_string(count));
 }
 
+void ContainerItemLinkableItemSlot::OnCount(ContainerItemEntity*, int value) {
+  SetCount(value);
+  counted_.Next();
+}
+
 void ContainerItemLinkableItemSlot::SetFuel(float fuel) {
   if (objectType_ == EObjectType::None) return;
   isFuel_ = true;
@@ -111,6 +116,10 @@ rx::Subscription ContainerItemLinkableItemSlot::SubscribeSelected(Action onSelec
 
 rx::Subscription ContainerItemLinkableItemSlot::SubscribeSelectedRemove(Action onRemoved) {
   return selectionRemoved_.Subscribe(std::move(onRemoved));
+}
+
+rx::Subscription ContainerItemLinkableItemSlot::SubscribeCount(Action onCount) {
+  return counted_.Subscribe(std::move(onCount));
 }
 
 // --- fingers

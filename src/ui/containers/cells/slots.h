@@ -71,6 +71,8 @@ class ContainerItemLinkableItemSlot : public Extends<::Core::Utils::ContainerIte
   // Its stack was selected; it is no longer, or the slot was unlinked.
   rx::Subscription SubscribeSelected(Action onSelected);
   rx::Subscription SubscribeSelectedRemove(Action onRemoved);
+  // Its stack has grown or shrunk.
+  rx::Subscription SubscribeCount(Action onCount);
   // Both close the information that a long press has opened.
   rx::Subscription SubscribePointerUp();
   rx::Subscription SubscribeBeginDrag();
@@ -83,7 +85,7 @@ class ContainerItemLinkableItemSlot : public Extends<::Core::Utils::ContainerIte
   virtual void SetObjectType(::Db::EObjectType objectType);
 
  private:
-  void OnCount(ContainerItemEntity*, int value) override { SetCount(value); }
+  void OnCount(ContainerItemEntity*, int value) override;
   void OnFuel(ContainerItemEntity*, float value) override { SetFuel(value); }
   void OnObjectType(ContainerItemEntity*, ::Db::EObjectType value) override { SetObjectType(value); }
   void OnSelectedItem(ContainerItemEntity*) override { SetSelect(true); }
@@ -97,6 +99,7 @@ class ContainerItemLinkableItemSlot : public Extends<::Core::Utils::ContainerIte
 
   rx::Subject<> selected_;
   rx::Subject<> selectionRemoved_;
+  rx::Subject<> counted_;
   bool isShowFuel_ = false;
   bool isFuel_ = false;
   Uid entityUid_ = Uid::Empty;
