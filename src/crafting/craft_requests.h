@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <functional>
 #include <vector>
 
@@ -27,13 +28,15 @@ struct FrictionlessCraftRequest {
   Uid StationUid;
   ::Db::EObjectType CraftItemType = ::Db::EObjectType::None;
   int InitialCraftCount = 0;
-  // Paid by an ad, the craft yields this many items more, less one.
   int AddedCountForAd = 0;
   std::vector<::Db::Receipts::ItemVo> ItemsToRemove;
   std::vector<LackingItem> LackingItems;
   // What replaces the missing ingredients.
   int CoinsPrice = 0;
   std::function<void()> ExecuteAction;
+
+  // How many items a craft that is paid with an ad gives on top of its count.
+  int ExtraForAd() const { return std::max(AddedCountForAd - 1, 0); }
 };
 
 }  // namespace Game::Models::Craft

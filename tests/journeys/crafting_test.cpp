@@ -131,6 +131,16 @@ TEST_F(Crafting, ByHandAsksForRoomForTheWholeYieldAndCraftsOnceItIsPaid) {
   EXPECT_THAT(Shown(), HasSubstr("You crafted 2 Plank."));
 }
 
+TEST_F(Crafting, ByHandAsksForRoomAgainUntilEveryStackOfTheYieldHasSome) {
+  BeginWith(ByHand({Wood, 1}, {Plank, 120}), {{Wood, 5}}, 100, 1);
+  Tap("ButtonStart");
+  Tap("Take for coins");
+  EXPECT_EQ(Carried(Plank), 0);
+  Tap("Take for coins");
+  EXPECT_EQ(Carried(Plank), 120);
+  EXPECT_EQ(Carried(Wood), 4);
+}
+
 TEST_F(Crafting, WhatFoundNoRoomWaitsAndTheNextCraftAsksForItInstead) {
   ReceiptVo timed = ByHand({Wood, 1}, {FootballHelmet, 3});
   timed.ProcessTimeS = 60;
@@ -139,6 +149,7 @@ TEST_F(Crafting, WhatFoundNoRoomWaitsAndTheNextCraftAsksForItInstead) {
   ASSERT_NE(FindEquippedItem(All().container(), All().containerItem(), Db::Objects::EEquipmentType::Head),
             nullptr);
   EXPECT_EQ(Slot(1).count().Value, 2);
+  Tap("CloseTopRight");
 
   All().container().inventoryEntity()->ReplaceCapacity(10);
   Tap("ButtonStart");
@@ -155,7 +166,6 @@ TEST_F(Crafting, MissingIngredientsAreBoughtOnceAndChargedWithTheCoinsThatAPurch
   BeginWith(ByHand({Rope, 5}, {Bandage, 1}), {{Rope, 2}}, 12);
   Tap("ButtonStart");
   EXPECT_EQ(Offer().TextCoinsCount->text(), "12");
-  EXPECT_EQ(Offer().TextItemCountForAds->text(), "3 pieces");
   for (int i = 0; i < 2; ++i) Offer().ButtonAddResourcesForCoins->clicked().Next();
   Settle();
   EXPECT_EQ(Window(), "Blueprints");
@@ -176,6 +186,7 @@ TEST_F(Crafting, MissingIngredientsAreBoughtOnceAndChargedWithTheCoinsThatAPurch
 TEST_F(Crafting, ABrokenAdGrantsTheCraftAndTheOfferThatStaysIsPricedAnewAndNeedsASlot) {
   BeginWith(AtBonfire({Rope, 5}, {Coal, 2}, 60), {{Rope, 2}}, 100);
   Tap("ButtonStart");
+  EXPECT_EQ(Offer().TextItemCountForAds->text(), "4 pieces");
   auto& controller = GameScene().Resolve<Game::Ui::Craft::FrictionlessCraftViewController>();
   controller.HandleFail(true);
   Settle();
@@ -202,6 +213,27 @@ TEST_F(Crafting, WhatAnAdGivesOnTopWaitsInTheInboxWhenItFindsNoRoom) {
       GameScene().Resolve<Game::Models::Container::IContainerService>().GetCurrentItemCountInContainerByType(
           Plank, GetInboxUid(All().container())),
       2);
+}
+
+TEST_F(Crafting, ScreensThatAnotherWindowCoveredComeBackWithTheirRecipeAndSlots) {
+  BeginWith(AtBonfire({Wood, 1}, {Coal, 2}, 60), {{Wood, 5}});
+  const auto cover = [this] {
+    All().signal().CreateEntity()->AddSignalOpenDropContainer(Nearest(DropContainer).uid().Value);
+    Settle();
+    Tap("Button - Close");
+  };
+  cover();
+  Tap("ButtonStart");
+  EXPECT_EQ(Carried(Wood), 4);
+  EXPECT_THAT(Shown(), HasSubstr("SpeedUp"));
+
+  const Uid byHand = All().craftStation().regularEntity()->uid().Value;
+  All().signal().CreateEntity()->AddSignalOpenStation(byHand, StationType::Regular, nullptr);
+  Settle();
+  cover();
+  EXPECT_EQ(Window(), "Blueprints");
+  Tap("ButtonStart");
+  EXPECT_EQ(Carried(Wood), 3);
 }
 
 TEST_F(Crafting, ASpeedUpThatIsPaidAfterTheCraftHasEndedCostsNothing) {

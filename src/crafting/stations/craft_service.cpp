@@ -150,14 +150,22 @@ class CraftService final : public Implements<ICraftService> {
     });
   }
 
+  // One free slot is enough to be crafted, but a yield of several stacks needs more.
+  std::function<void()> OfferOfRoomFor(const CraftSlotEntity& slot) {
+    return [this, uid = slot.uid().Value] {
+      requests_.CreateEntity()->AddExpandContainer(GetInventoryUid(containers_), 1,
+                                                   [this, uid] { TakeItem(uid); });
+    };
+  }
+
   ContainerActionEntity& TakeIntoInventory(const CraftSlotEntity& slot, int count) {
     const EObjectType type = slot.objectType().Value;
     const Uid inventory = GetInventoryUid(containers_);
-    ContainerActionEntity& add =
-        *CreateAddItemInContainer(requests_, {.ObjectType = type,
-                                              .Count = count,
-                                              .ContainerUid = inventory,
-                                              .Source = ItemToContainerSource::Craft});
+    ContainerActionEntity& add = *CreateAddItemInContainer(requests_, {.ObjectType = type,
+                                                                       .Count = count,
+                                                                       .ContainerUid = inventory,
+                                                                       .Source = ItemToContainerSource::Craft,
+                                                                       .FailAction = OfferOfRoomFor(slot)});
     add.AddCraftItemOver(slot.uid().Value);
     requests_.CreateEntity()->AddSelectItemInContainer(type, inventory);
     return add;
@@ -181,8 +189,9 @@ class CraftService final : public Implements<ICraftService> {
     // One pass carries out both requests, in this order, and either may fail without the other.
     ContainerActionEntity& rest = TakeIntoInventory(slot, others);
     equip.addItemToContainer().Data.FailAction = [&rest] { ++rest.addItemToContainer().Data.Count; };
-    rest.addItemToContainer().Data.FailAction = [&equip, &slot, others] {
+    rest.addItemToContainer().Data.FailAction = [&equip, &slot, others, offerRoom = OfferOfRoomFor(slot)] {
       if (equip.isSuccess()) slot.ReplaceCount(others);
+      offerRoom();
     };
   }
 

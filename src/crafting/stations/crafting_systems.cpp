@@ -301,7 +301,7 @@ class CompleteFrictionlessCraftSystem final : public ACraftRequestSystem {
                        ::Game::Models::Container::ItemFromContainerSource::FrictionlessCraft);
     PlayerAction::CreateCraftItem(deeds_, response.ItemType);
 
-    const int extra = paidWith == CompleteActionSourceType::Ads ? craft.AddedCountForAd - 1 : 0;
+    const int extra = paidWith == CompleteActionSourceType::Ads ? craft.ExtraForAd() : 0;
     if (response.StationType == StationType::Regular) {
       craftService_.TakeItem(response.SlotUid);
       Call(craft.ExecuteAction);

@@ -161,10 +161,16 @@ void ACraftContainerViewController<TContainerView, TStartController>::Open(Uid s
 template <class TContainerView, class TStartController>
 void ACraftContainerViewController<TContainerView, TStartController>::SlotSelect(ContainerItemView& slot) {
   Container::AContainerViewController<TContainerView>::SlotSelect(slot);
+  selected_ = &slot;
   const ::Db::EObjectType type = slot.ObjectType;
   craftStartViewController_->Open(receiptService_->GetIncomeObjects(stationType_, type),
                                   {{type, receiptService_->GetCount(type, stationType_)}},
                                   receiptService_->GetProcessTimeS(type, stationType_));
+}
+
+template <class TContainerView, class TStartController>
+void ACraftContainerViewController<TContainerView, TStartController>::OnShow() {
+  if (selected_) SlotSelect(*selected_);
 }
 
 template class ACraftContainerViewController<BlueprintCraftContainerView, BlueprintCraftStartViewController>;
@@ -173,6 +179,11 @@ template class ACraftContainerViewController<StationCraftContainerView, StationC
 void BlueprintsContainerViewController::UpdateSlot(ContainerItemView& slot, const ItemVo& item) {
   ACraftContainerViewController::UpdateSlot(slot, item);
   dynamic_cast<BlueprintContainerItemView&>(slot).SetTitle(objectsSettingBase_.GetObject(item.Type).Title);
+}
+
+void BlueprintsContainerViewController::OnShow() {
+  ACraftContainerViewController::OnShow();
+  playerCameraHolder_.SetCameraBlueEnabled(true);
 }
 
 void BlueprintsContainerViewController::OnHide() {
@@ -189,6 +200,8 @@ void StationCraftSlotsViewController::Open(Uid stationUid) {
   CollectionStationCraftSlotItems& cells = *View().collectionStationCraftSlotItems;
 
   Release();
+  stationUid_ = stationUid;
+  isLinked_ = true;
   cells.Resize(static_cast<int>(slots.size()));
   types::Log::Info(
       types::Format("[CraftSlotsViewController] Open -> stationType: {0}, entity crafting slots: {1}, view "
@@ -207,7 +220,13 @@ void StationCraftSlotsViewController::Open(Uid stationUid) {
   }
 }
 
+// A window that covered this one has let go of the slots.
+void StationCraftSlotsViewController::OnShow() {
+  if (!isLinked_) Open(stationUid_);
+}
+
 void StationCraftSlotsViewController::Release() {
+  isLinked_ = false;
   View().collectionStationCraftSlotItems->UnlinkAll();
   presses_.Clear();
 }
@@ -242,7 +261,7 @@ void FrictionlessCraftViewController::Open(const Models::Craft::FrictionlessCraf
         .SetSelect(true);
   }
   view.TextCoinsCount->text(std::to_string(request.CoinsPrice));
-  view.TextItemCountForAds->text(Pieces(request.AddedCountForAd));
+  view.TextItemCountForAds->text(Pieces(request.InitialCraftCount + request.ExtraForAd()));
   view.TextItemCountForCoins->text(Pieces(request.InitialCraftCount));
 }
 

@@ -95,12 +95,15 @@ class ACraftContainerViewController : public Container::AContainerViewController
 
  protected:
   void SlotSelect(Container::ContainerItemView& slot) override;
+  // Also when a window that covered this one has closed.
+  void OnShow() override;
   void OnHide() override { craftStartViewController_->Close(); }
 
  private:
   TStartController* craftStartViewController_ = nullptr;
   Ecs::Game::Services::IReceiptService* receiptService_ = nullptr;
   ::Db::Stations::StationType stationType_{};
+  engine::Handle<Container::ContainerItemView> selected_;
 };
 
 class BlueprintsContainerViewController final
@@ -112,7 +115,7 @@ class BlueprintsContainerViewController final
 
  private:
   void UpdateSlot(Container::ContainerItemView& slot, const ::Db::Receipts::ItemVo& item) override;
-  void OnShow() override { playerCameraHolder_.SetCameraBlueEnabled(true); }
+  void OnShow() override;
   void OnHide() override;
 
   const ::Db::Objects::IObjectsSettingBase& objectsSettingBase_;
@@ -134,6 +137,7 @@ class StationCraftSlotsViewController final : public SimpleUi::UiController<Stat
   void Open(Uid stationUid);
 
  private:
+  void OnShow() override;
   void OnHide() override { Release(); }
   void Release();
   void SubscribeButtons(CraftSlotItemView& cell);
@@ -142,6 +146,8 @@ class StationCraftSlotsViewController final : public SimpleUi::UiController<Stat
   CraftSlotContext& slots_;
   CraftActionContext& craftAction_;
   rx::SubscriptionGroup presses_;
+  Uid stationUid_ = Uid::Empty;
+  bool isLinked_ = false;
 };
 
 // --- the offer of missing ingredients
