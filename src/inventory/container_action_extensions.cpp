@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "inventory/container_extensions.h"
 #include "inventory/drop_container_service.h"
 #include "inventory/generated/container_action_context.h"
 
@@ -12,6 +13,16 @@ ContainerActionEntity* CreateAddItemInContainer(ContainerActionContext& context,
   ContainerActionEntity* request = context.CreateEntity();
   request->AddAddItemToContainer(std::move(data));
   return request;
+}
+
+void CreateAddItemInInventoryOrInbox(ContainerActionContext& context, const ContainerContext& containers,
+                                     Db::EObjectType objectType, int count,
+                                     Game::Models::Container::ItemToContainerSource source) {
+  Game::Models::Container::AddItemToContainerData items{
+      .ObjectType = objectType, .Count = count, .ContainerUid = GetInboxUid(containers), .Source = source};
+  items.FailAction = [&context, forInbox = items] { CreateAddItemInContainer(context, forInbox); };
+  items.ContainerUid = GetInventoryUid(containers);
+  CreateAddItemInContainer(context, std::move(items));
 }
 
 void RequestContent(ContainerActionContext& context,

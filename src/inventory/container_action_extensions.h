@@ -9,6 +9,7 @@
 
 class ContainerActionContext;
 class ContainerActionEntity;
+class ContainerContext;
 
 namespace Game::Models::Container {
 struct DropContainerContent;
@@ -19,6 +20,10 @@ inline namespace ContainerActionExtensions {
 
 ContainerActionEntity* CreateAddItemInContainer(ContainerActionContext& context,
                                                 Game::Models::Container::AddItemToContainerData data);
+// For what was paid for: when the inventory has no room for all of it by then, it waits in the inbox.
+void CreateAddItemInInventoryOrInbox(ContainerActionContext& context, const ContainerContext& containers,
+                                     Db::EObjectType objectType, int count,
+                                     Game::Models::Container::ItemToContainerSource source);
 // One such request for each item that was rolled.
 void RequestContent(ContainerActionContext& context,
                     const Game::Models::Container::DropContainerContent& content);

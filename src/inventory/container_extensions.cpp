@@ -1,15 +1,19 @@
 #include "inventory/container_extensions.h"
 
 #include <string>
+#include <unordered_set>
 #include <utility>
 
 #include "core/contexts_extensions.h"
+#include "core/generated/capacity_component.h"
 #include "game_model/generated/game_context.h"
+#include "game_model/generated/index_component.h"
 #include "game_model/generated/owner_component.h"
 #include "game_model/generated/uid_component.h"
 #include "inventory/generated/container_context.h"
 #include "inventory/generated/container_item_context.h"
 #include "inventory/generated/equippable_component.h"
+#include "inventory/generated/in_container_component.h"
 #include "types/errors.h"
 
 using Game::Models::Container::ItemToContainerSource;
@@ -114,6 +118,25 @@ ItemToContainerSource GetAddItemSource(const GameContext& game, const ContainerE
   if (TryGetOwningEnemy(game, container)) return ItemToContainerSource::Enemy;
   return container.isInnerContainer() ? ItemToContainerSource::InnerContainer
                                       : ItemToContainerSource::DropContainer;
+}
+
+void MoveToInbox(const ContainerContext& context, const ContainerItemContext& items,
+                 std::span<ContainerItemEntity* const> stacks) {
+  ContainerEntity& inbox = GetContainer(context, GetInboxUid(context));
+  const auto waiting = GetEntitiesWithInContainer(items, inbox.uid().Value);
+  std::unordered_set<int> taken;
+  for (const ContainerItemEntity* stack : waiting) taken.insert(stack->index().Value);
+
+  int slot = 0;
+  for (ContainerItemEntity* stack : stacks) {
+    while (taken.contains(slot)) ++slot;
+    stack->ReplaceInContainer(inbox.uid().Value);
+    stack->ReplaceIndex(slot++);
+  }
+  // A slot for every stack, also for those at higher indices: else the slot that the next gift adds may be
+  // taken, and the gift lost.
+  const auto needed = static_cast<int>(waiting.size());
+  if (!stacks.empty() && needed > inbox.capacity().Value) inbox.ReplaceCapacity(needed);
 }
 
 }  // namespace ContainerExtensions

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <span>
+
 #include "core/db/enums/objects.h"
 #include "core/uid.h"
 #include "core/values/item_sources.h"
@@ -42,6 +44,10 @@ GameEntity* TryGetOwningEnemy(const GameContext& game, const ContainerEntity& co
 // Why items that are taken out of this container enter another.
 Game::Models::Container::ItemToContainerSource GetAddItemSource(const GameContext& game,
                                                                 const ContainerEntity& container);
+
+// As they are, each into a slot of its own; there is always room.
+void MoveToInbox(const ContainerContext& context, const ContainerItemContext& items,
+                 std::span<ContainerItemEntity* const> stacks);
 
 }  // namespace ContainerExtensions
 

@@ -71,6 +71,7 @@ void AContainerDropStrategy::SwapSlots(ContainerItemEntity& source, ContainerIte
 
 void ContainerDropSlotStrategy::MoveItemToSlot(ContainerItemEntity& selectedItem, Uid containerUid,
                                                Uid itemUid, int slotIndex) {
+  if (!GetEntityWithUid(containers_, containerUid)) return;
   if (itemUid == Uid::Empty) {
     if (FindStackInSlot(items_, containerUid, slotIndex)) return;
     SendAddItemSignal(selectedItem.objectType().Value, selectedItem.count().Value,

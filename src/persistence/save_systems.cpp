@@ -2,21 +2,22 @@
 
 #include <fmt/format.h>
 
-#include <unordered_set>
+#include <algorithm>
+#include <iterator>
+#include <vector>
 
 #include "actions/generated/action_context.h"
 #include "actions/generated/action_matcher.h"
 #include "core/binding/system_registry.h"
 #include "core/contexts_extensions.h"
 #include "core/db/items/objects.h"
-#include "core/generated/capacity_component.h"
 #include "core/loop/time_provider.h"
 #include "core/signals/game.h"
 #include "core/systems/request_system.h"
 #include "game_model/generated/game_context.h"
-#include "game_model/generated/index_component.h"
 #include "game_model/generated/uid_component.h"
 #include "inject/signal_bus.h"
+#include "inventory/container_extensions.h"
 #include "inventory/generated/container_context.h"
 #include "inventory/generated/container_item_context.h"
 #include "inventory/generated/in_container_component.h"
@@ -101,22 +102,10 @@ class LoadGameSystem final : public Implements<ecs::IInitializeSystem> {
   }
 
   void MoveOrphansToInbox() {
-    ContainerEntity& inbox = *containers_.inboxEntity();
-    std::unordered_set<int> taken;
-    for (const ContainerItemEntity* stack : GetEntitiesWithInContainer(items_, inbox.uid().Value))
-      taken.insert(stack->index().Value);
-
-    int slot = 0;
-    for (ContainerItemEntity* stack : items_.entities()) {
-      if (!IsOrphan(*stack)) continue;
-      while (taken.contains(slot)) ++slot;
-      stack->ReplaceInContainer(inbox.uid().Value);
-      stack->ReplaceIndex(slot++);
-    }
-    // A slot for every stack, also for those at higher indices: else the slot that the next gift adds may be
-    // taken, and the gift lost.
-    const auto stacks = static_cast<int>(GetEntitiesWithInContainer(items_, inbox.uid().Value).size());
-    if (slot > 0 && stacks > inbox.capacity().Value) inbox.ReplaceCapacity(stacks);
+    std::vector<ContainerItemEntity*> orphans;
+    std::ranges::copy_if(items_.entities(), std::back_inserter(orphans),
+                         [this](const ContainerItemEntity* stack) { return IsOrphan(*stack); });
+    MoveToInbox(containers_, items_, orphans);
   }
 
   IGeneralStateDao& dao_;

@@ -92,6 +92,23 @@ TEST_F(Stacks, AreExpectedToFitIntoAnyFreeSlotOrIntoOneStack) {
   EXPECT_FALSE(service().CanEquipItemOrAddToInventory(Pants, 1));
 }
 
+TEST_F(Stacks, OfADestroyedChestWaitInTheInboxAsTheyAre) {
+  GameEntity& chest = *contexts().game().CreateEntity();
+  chest.AddUid(MakeChest(2));
+  const Uid storage = chest.uid().Value;
+  Put(inbox_, Apple, 1, 0);
+  Put(storage, Wood, 45, 0);
+  ContainerItemEntity& spear = Put(storage, WoodenSpear, 1, 1);
+  spear.ReplaceDurability(3);
+  Step();
+  chest.isDestroyed(true);
+  Step();
+  EXPECT_EQ(Contents(inbox_), "0:Apple*1 1:Wood*45 2:WoodenSpear*1");
+  EXPECT_EQ(spear.durability().Value, 3);
+  EXPECT_EQ(Container(inbox_).capacity().Value, 3);
+  EXPECT_EQ(GetEntityWithUid(contexts().container(), storage), nullptr);
+}
+
 TEST_F(Stacks, AreFoundInTheInventoryBeforeTheStations) {
   const Uid chest = MakeChest(2);
   CraftStationEntity* station = contexts().craftStation().CreateEntity();

@@ -117,20 +117,17 @@ class InteractNoToolSystem final : public AInteractSystem {
     const EObjectType tool = resource->ToolTypeRequired;
     if (tool == EObjectType::None) return;
     signalBus_.Fire(::Game::Signals::SignalToolRequired{tool});
-    const Uid inventory = GetInventoryUid(containers_);
-    if (containerService_.CanAddItem(tool, 1, inventory)) Offer(tool, inventory);
+    if (containerService_.CanAddItem(tool, 1, GetInventoryUid(containers_))) Offer(tool);
   }
 
-  void Offer(EObjectType tool, Uid inventory) {
+  void Offer(EObjectType tool) {
     using ::Core::Models::Hint::EHintType;
     using ::Core::Utils::CompleteActionSourceType;
     const auto& texts = ::Core::Models::Hint::HintTexts::GetTexts(EHintType::AddRequiredTool);
     const bool pays = revenueTargeting_.Type() == ERevenueTargetingType::Paying;
-    const auto give = [&requests = requests_, tool, inventory] {
-      CreateAddItemInContainer(requests, {.ObjectType = tool,
-                                          .Count = 1,
-                                          .ContainerUid = inventory,
-                                          .Source = ::Game::Models::Container::ItemToContainerSource::Hint});
+    const auto give = [&requests = requests_, &containers = containers_, tool] {
+      CreateAddItemInInventoryOrInbox(requests, containers, tool, 1,
+                                      ::Game::Models::Container::ItemToContainerSource::Hint);
     };
     signalBus_.Fire(::Game::Signals::Hint::SignalDisplayHint{
         .Message = types::Format(texts.Message, tool),

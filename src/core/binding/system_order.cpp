@@ -371,6 +371,7 @@ constexpr SystemPlace order[] = {
     {"GameLogInitializeSystem"},
     {"UpdatePhysicsLateFixedSystem"},
     {"ConstructionDestroySystem"},
+    {"EmptyDestroyedChestSystem"},
     {"ConstructionNoSupportSystem"},
     {"SignalDamageSystem"},
     {"MatchPersistenceSystem"},

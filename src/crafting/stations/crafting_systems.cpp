@@ -305,25 +305,15 @@ class CompleteFrictionlessCraftSystem final : public ACraftRequestSystem {
     if (response.StationType == StationType::Regular) {
       craftService_.TakeItem(response.SlotUid);
       Call(craft.ExecuteAction);
-      if (extra > 0) GiveOnTop(craft.CraftItemType, extra);
+      // Nobody has seen to room for these.
+      if (extra > 0) {
+        CreateAddItemInInventoryOrInbox(containerRequests_, containers_, craft.CraftItemType, extra,
+                                        ::Game::Models::Container::ItemToContainerSource::Craft);
+      }
     } else if (extra > 0) {
       GetCraftSlot(slots_, response.SlotUid).ReplaceCount(response.ItemCount + extra);
     }
     Call(completeAction);
-  }
-
-  // Nobody has seen to room for these. Without it they wait in the inbox, like other rewards.
-  void GiveOnTop(::Db::EObjectType type, int count) {
-    ::Game::Models::Container::AddItemToContainerData items{
-        .ObjectType = type,
-        .Count = count,
-        .ContainerUid = GetInboxUid(containers_),
-        .Source = ::Game::Models::Container::ItemToContainerSource::Craft};
-    items.FailAction = [&requests = containerRequests_, forInbox = items] {
-      CreateAddItemInContainer(requests, forInbox);
-    };
-    items.ContainerUid = GetInventoryUid(containers_);
-    CreateAddItemInContainer(containerRequests_, std::move(items));
   }
 
   const CraftSlotContext& slots_;

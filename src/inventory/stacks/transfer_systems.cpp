@@ -14,6 +14,7 @@
 #include "core/binding/system_registry.h"
 #include "core/db/items/objects.h"
 #include "core/signals/crafting.h"
+#include "core/systems/destroyed_system.h"
 #include "core/systems/request_system.h"
 #include "crafting/generated/craft_slot_context.h"
 #include "crafting/generated/craft_station_context.h"
@@ -325,6 +326,25 @@ class MoveItemToAnotherContainerSystem final : public ARequestSystem<ContainerAc
   const ILocationViewHolder& location_;
 };
 
+// Sends what lay in a chest to the inbox when the chest falls or is smashed.
+class EmptyDestroyedChestSystem final : public ADestroyedSystem<GameEntity> {
+ public:
+  INJECT(EmptyDestroyedChestSystem(GameContext& game, ContainerContext& containers,
+                                   ContainerItemContext& items))
+      : ADestroyedSystem(game), containers_(containers), items_(items) {}
+
+ private:
+  void OnDestroyed(GameEntity& object) override {
+    ContainerEntity* storage = object.hasUid() ? GetEntityWithUid(containers_, object.uid().Value) : nullptr;
+    if (!storage || storage->isDropContainer()) return;
+    MoveToInbox(containers_, items_, *ecs::Copy(GetEntitiesWithInContainer(items_, object.uid().Value)));
+    storage->isDestroyed(true);
+  }
+
+  const ContainerContext& containers_;
+  const ContainerItemContext& items_;
+};
+
 // Puts the smaller half of a stack into the lowest free slot, as new items.
 class SplitItemInContainerSystem final : public ARequestSystem<ContainerActionEntity> {
  public:
@@ -500,7 +520,7 @@ class PlayerOverloadedSystem final : public ecs::AReactiveSystemWithPool<Contain
 
 void Modules::Inventory::RegisterTransferSystems(SystemRegistry& registry) {
   registry.Add<AddItemToInboxSystem, AddItemInContainerSystem, CraftItemOverSystem,
-               AddAllRewardsInContainerSystem, MoveItemToAnotherContainerSystem, SplitItemInContainerSystem,
-               RemoveItemFromContainerSystem, SubtractKeysSystem, DestroyItemInContainerSystem,
-               RemoveItemFromInboxSystem, PlayerOverloadedSystem>();
+               AddAllRewardsInContainerSystem, MoveItemToAnotherContainerSystem, EmptyDestroyedChestSystem,
+               SplitItemInContainerSystem, RemoveItemFromContainerSystem, SubtractKeysSystem,
+               DestroyItemInContainerSystem, RemoveItemFromInboxSystem, PlayerOverloadedSystem>();
 }
