@@ -82,9 +82,7 @@ void ContainerDropSlotStrategy::MoveItemToSlot(ContainerItemEntity& selectedItem
   ContainerItemEntity* destination = FindDestination(items_, containerUid, itemUid);
   if (!destination) return;
   const ContainerEntity& origin = GetContainer(containers_, selectedItem.inContainer().Uid);
-  // A stack lies in the equipment for a frame before it is Equipped.
-  const bool worn = selectedItem.isEquipped() || origin.isEquipment();
-  if (worn && !AreWornInOneSlot(selectedItem, *destination)) return;
+  if (origin.isEquipment() && !AreWornInOneSlot(selectedItem, *destination)) return;
   const Uid originUid = origin.uid().Value;
   if (AreOfOneKind(selectedItem, *destination)) {
     const int moved = AddItemsInSlot(selectedItem, *destination);

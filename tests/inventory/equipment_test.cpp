@@ -129,6 +129,20 @@ TEST_F(Equipment, LosesTheToolThatWoreOutAndNotItsTwin) {
   EXPECT_EQ(Held(), nullptr);
 }
 
+TEST_F(Equipment, KeepsAToolInHandWhileItIsInTheInventory) {
+  const ContainerItemEntity& axe = Put(inventory_, Axe, 1);
+  Put(inventory_, Apple, 1);
+  TakeInHands(axe);
+  DragAndDrop(axe, inventory_, 1);
+  Step(2);
+  EXPECT_EQ(Contents(inventory_), "0:Apple*1 1:Axe*1");
+  EXPECT_EQ(Held(), &axe);
+
+  DragAndDrop(axe, MakeChest(1), 0);
+  Step(2);
+  EXPECT_EQ(Held(), nullptr);
+}
+
 TEST_F(Equipment, GoesOnWithTheNextItemOfAStack) {
   const ContainerItemEntity& spears = Put(equipment_, WoodenSpear, 3);
   Step(2);

@@ -71,7 +71,8 @@ class EquipItemSystem final : public ARequestSystem<ActionEntity> {
   inject::SignalBus& signalBus_;
 };
 
-// What enters the equipment is put on, and what enters another container is taken off, whatever moved it.
+// What enters the equipment is put on, and what enters another container is taken off, whatever moved it. A
+// tool is at hand in the inventory, too.
 class EquipItemIntoEquipmentSlotSystem final : public AAddedSystem<ContainerItemEntity> {
  public:
   INJECT(EquipItemIntoEquipmentSlotSystem(ContainerItemContext& items, ContainerContext& containers,
@@ -82,11 +83,12 @@ class EquipItemIntoEquipmentSlotSystem final : public AAddedSystem<ContainerItem
 
  private:
   void OnAdded(ContainerItemEntity& stack) override {
-    if (!stack.hasEquippable()) return;
-    const ContainerEntity* equipment = containers_.equipmentEntity();
-    if (equipment && stack.inContainer().Uid == equipment->uid().Value) {
+    const ContainerEntity* container = GetEntityWithUid(containers_, stack.inContainer().Uid);
+    const bool isInEquipment = container && container->isEquipment();
+    const bool isAtHand = isInEquipment || (stack.isTool() && container && container->isInventory());
+    if (stack.hasEquippable() && isInEquipment) {
       actions_.CreateEntity()->AddEquipItem(stack.uid().Value);
-    } else if (stack.isEquipped() && stack.count().Value > 0) {
+    } else if (!isAtHand && stack.isEquipped() && stack.count().Value > 0) {
       // An empty one is gone before anybody would hear of this; it is taken off by being destroyed.
       stack.isEquipped(false);
     }
@@ -122,7 +124,8 @@ class RemoveEquippedItemFromHandsByDisarmSystem final : public ARemoveEquippedIt
 
  private:
   bool Filter(ContainerItemEntity* stack) override {
-    return stack->hasEquippable() && !stack->isEquipped() && stack->hasOwner() && !stack->isDestroyed();
+    return (stack->hasEquippable() || stack->isTool()) && !stack->isEquipped() && stack->hasOwner() &&
+           !stack->isDestroyed();
   }
 };
 
