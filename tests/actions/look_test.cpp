@@ -45,6 +45,19 @@ TEST_F(Look, TheCameraLooksOverHisShoulderAndItsEntityFollows) {
   EXPECT_EQ(game().cameraEntity()->lookDirection().Value, player_.Camera().forward());
 }
 
+TEST_F(Look, TheCameraStopsBeforeWallsButNotBeforeEnemies) {
+  player_.Block({0, 1, -1.5f}, {8, 4, 1}, "Ai");
+  Step();
+  EXPECT_THAT(player_.Camera().position(), Near({0.5f, 1.4f, -1.5f}));
+  player_.Block({0.9f, 1, 0}, {1, 4, 8});
+  Step();
+  EXPECT_THAT(player_.Camera().position(), Near({0.3f, 1.4f, -1.5f})) << "the wall goes through his shoulder";
+  player_.Block({0, 1, -1.1f}, {8, 4, 1}, "Floor");
+  Step();
+  EXPECT_THAT(player_.Camera().position(), Near({0.3f, 1.4f, -0.51f}));
+  EXPECT_THAT(AnglesOf(player_.Camera()), Near({0, 0, 0}));
+}
+
 TEST_F(Look, ThePitchStaysWithinItsLimits) {
   const auto& limits = Get<Db::Camera::ICameraBase>().Settings();
   player_.Swipe({0, 1200});

@@ -83,8 +83,7 @@ void Collect(const SceneObject& object, int layers, int area, std::vector<NavMes
 }  // namespace
 
 std::vector<NavMeshSource> NavMeshSurface::CollectSources() const {
-  int mask = 0;
-  for (const std::string& layer : layers) mask |= Layers::Mask({layer});
+  const int mask = Layers::Mask(layers);
   std::vector<NavMeshSource> sources;
   for (const auto& scene : Device::Current().scenes().loaded()) {
     for (const SceneObject* root : scene->roots()) Collect(*root, mask, defaultArea, sources);

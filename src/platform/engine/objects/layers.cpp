@@ -15,6 +15,12 @@ std::vector<std::string>& Names() {
   return names;
 }
 
+int MaskOf(const auto& names) {
+  unsigned mask = 0;
+  for (std::string_view name : names) mask |= 1u << Layers::Index(name);
+  return static_cast<int>(mask);
+}
+
 }  // namespace
 
 int Layers::Add(std::string_view name) {
@@ -38,11 +44,9 @@ int Layers::Index(std::string_view name) {
   return static_cast<int>(found - names.begin());
 }
 
-int Layers::Mask(std::initializer_list<std::string_view> names) {
-  unsigned mask = 0;
-  for (std::string_view name : names) mask |= 1u << Index(name);
-  return static_cast<int>(mask);
-}
+int Layers::Mask(std::initializer_list<std::string_view> names) { return MaskOf(names); }
+
+int Layers::Mask(const std::vector<std::string>& names) { return MaskOf(names); }
 
 void Layers::RequireIndex(int layer) {
   if (layer >= 0 && layer < Count) return;

@@ -1,7 +1,9 @@
 #pragma once
 
 #include <initializer_list>
+#include <string>
 #include <string_view>
+#include <vector>
 
 class FreshProcess;
 
@@ -21,6 +23,7 @@ class Layers {
   // Raises KeyNotFoundError where there is no such layer.
   static int Index(std::string_view name);
   static int Mask(std::initializer_list<std::string_view> names);
+  static int Mask(const std::vector<std::string>& names);
   // Raises ArgumentOutOfRangeError for a number that no layer can have.
   static void RequireIndex(int layer);
 

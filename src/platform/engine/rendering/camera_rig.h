@@ -1,5 +1,8 @@
 #pragma once
 
+#include <string>
+#include <vector>
+
 #include "engine/objects/component.h"
 #include "types/maths.h"
 
@@ -13,19 +16,23 @@ class VirtualCamera final : public Component {
   float farClipPlane() const { return farClipPlane_; }
   void farClipPlane(float distance) { farClipPlane_ = distance; }
 
-  // Goes to where its targets want it.
+  // Goes to where its targets want it, as far as nothing solid is in the way.
   void Place();
 
   void OnEnabled() override;
   void OnDisabled() override;
 
-  RECORD(VirtualCamera, (follow_), (lookAt_), (offset_), (farClipPlane_))
+  RECORD(VirtualCamera, (follow_), (lookAt_), (offset_), (obstacles_), (farClipPlane_))
 
  private:
+  types::Vector3 FreePlace(const types::Vector3& wanted) const;
+
   Handle<SceneObject> follow_;
   Handle<SceneObject> lookAt_;
   // From the followed object, in its space.
   types::Vector3 offset_;
+  // The layers of what it stops before.
+  std::vector<std::string> obstacles_;
   float farClipPlane_ = 1000;
 };
 
