@@ -43,7 +43,8 @@ struct IConstructionsService {
   virtual bool CanBuild(GameEntity& container, ::Db::EObjectType objectType,
                         const ::Db::Constructions::ConstructionPlace& place, int rotationPlace,
                         FindContainerResult& result, std::optional<Uid> ownUid) = 0;
-  // Not while it holds up another piece.
+  // Not while another piece rests on it alone. A wall that shares its load can go, or nobody could leave a
+  // house that he has closed.
   virtual bool CanMove(GameEntity& container, ::Db::EObjectType objectType,
                        const ::Db::Constructions::ConstructionPlace& place,
                        const types::Quaternion& rotation) = 0;

@@ -100,6 +100,18 @@ TEST_F(Support, AFloorStaysUpUntilItsLastWallGoes) {
   EXPECT_TRUE(roof.isNoSupport());
 }
 
+TEST_F(Support, AWallThatSharesItsLoadCanBeMovedAndHoldsNothingMeanwhile) {
+  Build(WoodenFloor, {0, 0, 0});
+  GameEntity& one = Build(WoodenWall, {0, 0, 3});
+  GameEntity& other = Build(WoodenWall, {0, 0, -3});
+  const GameEntity& roof = Build(WoodenFloor, {0, 2, 0});
+  EXPECT_TRUE(rules().CanMove(*site_, WoodenWall, {0, 0, 3}, {}));
+  one.isHidden(true);
+  EXPECT_FALSE(rules().CanMove(*site_, WoodenWall, {0, 0, -3}, {}));
+  rules().ConstructionDestroyed(other);
+  EXPECT_TRUE(roof.isNoSupport());
+}
+
 TEST_F(Support, ThePlayerBuildsInTheNearestBuildingOrInOneAttachedToIt) {
   GameEntity& neighbour = Site({20, 0, 0});
   const std::pair<float, GameEntity*> stands[] = {{9, site_}, {10, &neighbour}, {33, nullptr}};

@@ -103,16 +103,21 @@ class ConstructionsService final : public Implements<IConstructionsService> {
                 int rotationPlace, FindContainerResult& result, std::optional<Uid> ownUid) override {
     if (!IsPlaceAvailable(container, place, result, ownUid)) return false;
     const ESectionType section = settings_.Get(objectType).sectionType;
-    return IsValidPlace(section, place) && HasSupportObject(container, section, place, rotationPlace, ownUid);
+    const GameEntity* const own = ownUid ? GetEntityWithUid(game_, *ownUid) : nullptr;
+    return IsValidPlace(section, place) && HasSupportObject(container, section, place, rotationPlace, own);
   }
 
   bool CanMove(GameEntity& container, EObjectType objectType, const ConstructionPlace& place,
                const types::Quaternion& rotation) override {
     if (objectType == EObjectType::Balloon) return false;
     const ConstructionSettingVo& setting = settings_.Get(objectType);
+    const GameEntity* const own = OccupantOf(container, place);
     const Places held =
         GetSupportedPointsBySection(setting.sectionType, place, setting.supportType, rotation);
-    return std::ranges::none_of(held, [&](const auto& point) { return OccupantOf(container, point); });
+    return std::ranges::all_of(held, [&](const auto& point) {
+      const GameEntity* const piece = OccupantOf(container, point);
+      return !piece || IsSupported(container, *piece, own);
+    });
   }
 
   void ConstructionDestroyed(GameEntity& construction) override {
@@ -160,10 +165,11 @@ class ConstructionsService final : public Implements<IConstructionsService> {
   }
 
   bool HasSupportObject(GameEntity& container, ESectionType section, const ConstructionPlace& place,
-                        int rotationPlace, std::optional<Uid> ownUid) const {
+                        int rotationPlace, const GameEntity* without) const {
     for (const ConstructionPlace& point : GetSupportPoints(section, place, rotationPlace)) {
       const GameEntity* const support = OccupantOf(container, point);
-      if (!support || support->uid().Value == ownUid) continue;
+      // What the player carries holds nothing.
+      if (!support || support == without || support->isHidden()) continue;
       const ConstructionSettingVo& setting = SettingsOf(*support);
       if (!Has(setting.supportType, section)) continue;
       const Places held =
@@ -173,11 +179,12 @@ class ConstructionsService final : public Implements<IConstructionsService> {
     return section == ESectionType::Floor && place.y == 0;  // on the ground
   }
 
-  bool IsSupported(GameEntity& container, const GameEntity& piece) const {
+  bool IsSupported(GameEntity& container, const GameEntity& piece,
+                   const GameEntity* without = nullptr) const {
     const ESectionType section = SettingsOf(piece).sectionType;
     const ConstructionPlace place = piece.place().Value;
     const int rotationPlace = GetRotationFromQuaternion(section, place, piece.rotation().Value);
-    return HasSupportObject(container, section, place, rotationPlace, std::nullopt);
+    return HasSupportObject(container, section, place, rotationPlace, without);
   }
 
   const GameContext& game_;
