@@ -77,6 +77,15 @@ TEST_F(Looking, IsNotStoppedByTheGroundBehindATrigger) {
   EXPECT_TRUE(Sees(remains));
 }
 
+TEST_F(Looking, FindsWhatTouchesTheEyeOnlyStraightAhead) {
+  const GameEntity& beside = Loot({0.7f, 0, 0});
+  const GameEntity& ahead = Loot();
+  EXPECT_TRUE(Sees(ahead));
+  EXPECT_FALSE(beside.isInteracting());
+  camera_->forward(Vector3::Right);
+  EXPECT_TRUE(Sees(beside));
+}
+
 TEST_F(Looking, FindsAnEntityByAColliderOneLevelBelowItsViewAndNoDeeper) {
   SceneObject& view = *SceneObject::Create("View");
   GameEntity& door = EntityOf(view);

@@ -1,6 +1,7 @@
 // What the player's camera looks at: an object to interact with, or else a target for his weapon.
 
 #include <algorithm>
+#include <array>
 
 #include "actions/action_extensions.h"
 #include "actions/detect_services.h"
@@ -32,6 +33,7 @@ namespace {
 
 using Ecs::Utils::ILinkedEntityRepository;
 using Ecs::Utils::IsInMode;
+using engine::RaycastHit;
 using engine::SceneObject;
 using engine::Triggers;
 using Game::Models::GameMode;
@@ -59,7 +61,7 @@ class ADetectService {
 
   // The first object of those layers that the look touches; null when there is none, or when it is hidden.
   SceneObject* FindInSight(const Ray& look, float distance, int layerMask, Triggers triggers) const {
-    const auto hit = rayCastProvider_.SphereCast(look, LookRadius, distance, layerMask, triggers);
+    const auto hit = FirstAhead(look, distance, layerMask, triggers);
     return hit && !HasObstacles(look.origin, hit->point, distance, hit->object()) ? &hit->object() : nullptr;
   }
 
@@ -76,6 +78,22 @@ class ADetectService {
   static constexpr float LookRadius = 0.3f;
   // What is this close to the point in sight, as the ground is that an object stands on, does not hide it.
   static constexpr float ContactMargin = 0.01f;
+
+  // What touches the sphere already at the eye, such as the ground under a player who looks up, stands beside
+  // or behind the look. It is only seen where the look itself meets it.
+  std::optional<RaycastHit> FirstAhead(const Ray& look, float distance, int layerMask,
+                                       Triggers triggers) const {
+    const auto nearest = rayCastProvider_.SphereCast(look, LookRadius, distance, layerMask, triggers);
+    if (!nearest || nearest->distance > 0) return nearest;
+    std::array<RaycastHit, 16> all;
+    const int count =
+        rayCastProvider_.SphereCastNonAlloc(look, LookRadius, all, distance, layerMask, triggers);
+    const auto hits = std::span(all).first(count);
+    const auto ahead = std::ranges::find_if(hits, [](const RaycastHit& hit) { return hit.distance > 0; });
+    const auto straight = rayCastProvider_.Raycast(look, distance, layerMask, triggers);
+    if (ahead == hits.end() || (straight && straight->distance < ahead->distance)) return straight;
+    return *ahead;
+  }
 
   // The ray ends at the object: it passes through a trigger, and what lies behind that hides nothing.
   bool HasObstacles(const Vector3& origin, const Vector3& point, float distance,
