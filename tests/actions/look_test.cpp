@@ -95,6 +95,25 @@ TEST_F(Look, TheViewTurnsToATargetUntilItArrivesOrTheTargetGoes) {
   EXPECT_FALSE(action().hasLookTo());
 }
 
+TEST_F(Look, TheViewStopsTurningToWhatLiesAtHisFeetOrWhenHeDragsIt) {
+  GameEntity& target = *game().CreateEntity();
+  target.AddUid(UidGenerator::Next());
+  for (const Vector3& place :
+       {Vector3{0, 0, 0.1f}, {-0.4f, 0, -0.3f}, {0, 0, 1}, {-0.8f, 0, 0}, {0, 0, -0.7f}}) {
+    target.ReplacePosition(place);
+    action().ReplaceLookTo(target.uid().Value, Vector3::Zero);
+    Play(4);
+    EXPECT_FALSE(action().hasLookTo()) << place.ToString();
+  }
+  target.ReplacePosition({10, 0, -10});
+  action().ReplaceLookTo(target.uid().Value, Vector3::Zero);
+  Step(2);
+  EXPECT_TRUE(action().hasLookTo());
+  player_.Swipe({100, 0});
+  Step(2);
+  EXPECT_FALSE(action().hasLookTo());
+}
+
 TEST_F(Look, AMoveCommandMovesAViewByOneFramesWay) {
   GameEntity& wood = *CreateEnvironment(game(), "Driftwood", {5, 0, 5}, {});
   wood.AddSpeed(3);

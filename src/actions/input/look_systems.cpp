@@ -64,6 +64,7 @@ class PlayerLookInputSystem final : public Implements<ecs::IInitializeSystem, IL
       const auto& limits = cameraBase_.Settings();
       angles.x = ::Game::Utils::ClampAngle(angles.x + turn.y, limits.MinAngle, limits.MaxAngle);
       angles.y += turn.x;
+      if (action_.hasLookTo()) action_.RemoveLookTo();
     }
     Action::CreatePlayerLook(action_, Quaternion::FromEuler(angles));
   }
@@ -88,11 +89,12 @@ class PlayerLookInputSystem final : public Implements<ecs::IInitializeSystem, IL
   ecs::Group<InputEntity>& drags_;
 };
 
-// Turns the view some of the way in each frame, until it has arrived.
+// Turns the view some of the way in each frame, until it has arrived or the player drags it elsewhere.
 class LookToGameTargetSystem final : public Implements<ecs::IExecuteSystem> {
  public:
-  INJECT(LookToGameTargetSystem(ActionContext& action, GameContext& game, ITimeProvider& time))
-      : action_(action), game_(game), time_(time) {}
+  INJECT(LookToGameTargetSystem(ActionContext& action, GameContext& game, ITimeProvider& time,
+                                ICameraBase& cameraBase))
+      : action_(action), game_(game), time_(time), cameraBase_(cameraBase) {}
 
   void Execute() override {
     if (action_.hasLookTo()) LookToTarget(action_.lookTo().TargetUid, action_.lookTo().LookOffset);
@@ -102,15 +104,27 @@ class LookToGameTargetSystem final : public Implements<ecs::IExecuteSystem> {
   // The share of the remaining way that a second would turn.
   static constexpr float TurnRate = 5;
   static constexpr float ArrivalDegrees = 0.5f;
+  // In metres from the player. He looks past his shoulder, so what is closer never comes before the camera,
+  // however often he turns.
+  static constexpr float TooCloseToFace = 0.6f;
 
   void LookToTarget(Uid targetUid, Vector3 offset) {
+    const GameEntity* const player = game_.playerEntity();
     const GameEntity* const camera = game_.cameraEntity();
     const GameEntity* const target = GetEntityWithUid(game_, targetUid);
-    if (!camera || !target) return action_.RemoveLookTo();
+    if (!player || !camera || !target) return action_.RemoveLookTo();
 
-    const Vector3 wanted = (GetPosition(*target) + offset - camera->position().Value).Normalized();
-    const Vector3 next =
-        types::Lerp(camera->transform().Value->forward(), wanted, time_.DeltaTime() * TurnRate);
+    const Vector3 point = GetPosition(*target) + offset;
+    const Vector3 forward = camera->transform().Value->forward();
+    Vector3 angles = Quaternion::LookRotation(point - camera->position().Value).ToEuler();
+    const auto& limits = cameraBase_.Settings();
+    angles.x = ::Game::Utils::ClampAngle(angles.x, limits.MinAngle, limits.MaxAngle);
+    const Vector3 way = point - player->position().Value;
+    if (Vector3{way.x, 0, way.z}.Length() < TooCloseToFace)
+      angles.y = Quaternion::LookRotation(forward).ToEuler().y;
+
+    const Vector3 wanted = Quaternion::FromEuler(angles) * Vector3::Forward;
+    const Vector3 next = types::Lerp(forward, wanted, time_.DeltaTime() * TurnRate);
     if (types::Angle(wanted, next) < ArrivalDegrees) action_.RemoveLookTo();
     Action::CreatePlayerLook(action_, Quaternion::LookRotation(next));
   }
@@ -118,6 +132,7 @@ class LookToGameTargetSystem final : public Implements<ecs::IExecuteSystem> {
   ActionContext& action_;
   GameContext& game_;
   ITimeProvider& time_;
+  const ICameraBase& cameraBase_;
 };
 
 // The camera takes the whole rotation, the player's body only its yaw.
