@@ -105,6 +105,20 @@ TEST_F(Building, APieceIsOfferedForMovingUnlessItIsAFoundation) {
   EXPECT_EQ(Offer(), std::nullopt);
 }
 
+TEST_F(Building, WhoLooksForAPieceToMoveIsOfferedNothingThatAPressWouldRefuse) {
+  GameEntity& loot = Thing(Plank);
+  loot.isLoot(true);
+  Step();
+  EXPECT_EQ(OfferedType(), InteractType::Loot);
+  game().ReplaceGameMode(GameMode::PreEditPlacement);
+  Step();
+  EXPECT_EQ(OfferedType(), InteractType::None);
+  EXPECT_FALSE(loot.isInteracting());
+  loot.isDoor(true);
+  Step();
+  EXPECT_NE(OfferedType(), InteractType::None);
+}
+
 TEST_F(Building, TheGhostIsThatOfTheNewPieceOrOfTheOneThatIsMoved) {
   const GameEntity& moved = Piece(Layers::Interactable);
   site_.placing = Bonfire;

@@ -129,6 +129,12 @@ TEST_F(Presses, AWeaponAttacksUnlessItReloads) {
   EXPECT_THAT(Press(), ElementsAre("attack"));
   bat.AddCountdown(1);
   EXPECT_THAT(Press(), ElementsAre());
+
+  See(InteractType::Resource,
+      ResourceInteractParameters(Uid::Empty, EObjectType::Tree, EObjectType::Axe, -1));
+  EXPECT_THAT(Press(), ElementsAre()) << "before a resource whose tool is missing";
+  bat.RemoveCountdown();
+  EXPECT_THAT(Press(), ElementsAre("attack"));
 }
 
 TEST_F(Presses, ATapCountsOnlyWhenSomethingInteractableLiesFirstUnderTheFinger) {
@@ -138,6 +144,10 @@ TEST_F(Presses, ATapCountsOnlyWhenSomethingInteractableLiesFirstUnderTheFinger) 
   EXPECT_THAT(Commands(), ElementsAre("item"));
   player_.Tap({1800, 540});
   EXPECT_THAT(Commands(), ElementsAre());
+  game().ReplaceGameMode(GameMode::Placement);
+  player_.Tap({1000, 540});
+  EXPECT_THAT(Commands(), ElementsAre());
+  game().ReplaceGameMode(GameMode::Game);
   player_.Block({0.5f, 1.4f, 2}, {2, 2, 1});
   player_.Tap({1000, 540});
   EXPECT_THAT(Commands(), ElementsAre());

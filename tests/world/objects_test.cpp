@@ -266,4 +266,18 @@ TEST_F(Objects, StandForTheLastItemThatWasTakenIntoTheHands) {
   EXPECT_THAT(All(GameMatcher::Equipped()), IsEmpty());
 }
 
+TEST_F(Objects, InTheHandsGoOnReloadingWhileAnotherTakesTheirPlace) {
+  Start();
+  const Uid bat = StackOf(EObjectType::BaseballBat);
+  Player().ReplaceItemInHands(bat);
+  Step();
+  GetEntityWithUid(Game(), bat)->AddCountdown(2);
+  Player().ReplaceItemInHands(StackOf(EObjectType::Axe));
+  Play(1);
+  Player().ReplaceItemInHands(bat);
+  Step();
+  ASSERT_TRUE(GetEntityWithUid(Game(), bat)->hasCountdown());
+  EXPECT_NEAR(GetEntityWithUid(Game(), bat)->countdown().CurrentTimeS, 1, 0.1f);
+}
+
 }  // namespace

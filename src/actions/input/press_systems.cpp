@@ -44,16 +44,20 @@ using ::Game::Models::RevenueTargeting::ERevenueTargetingType;
 using ::Game::Models::RevenueTargeting::IRevenueTargetingHolder;
 using Utils::InteractInfo;
 
-// The tap only asks for an interaction; with what is up to where the camera looks.
+// The tap only asks for an interaction; with what is up to where the camera looks. Who builds has a button.
 class TouchScreenToInteractSystem final : public ARequestSystem<InputEntity> {
  public:
-  INJECT(TouchScreenToInteractSystem(InputContext& input, IPlayerCameraHolder& cameraHolder))
-      : ARequestSystem(input, InputMatcher::TouchScreen()), input_(input), cameraHolder_(cameraHolder) {}
+  INJECT(TouchScreenToInteractSystem(InputContext& input, GameContext& game,
+                                     IPlayerCameraHolder& cameraHolder))
+      : ARequestSystem(input, InputMatcher::TouchScreen()),
+        input_(input),
+        game_(game),
+        cameraHolder_(cameraHolder) {}
 
  private:
   void CarryOut(InputEntity& tap) override {
     const engine::Camera* const camera = cameraHolder_.GetCamera();
-    if (!camera) return;
+    if (!camera || Utils::IsPlacing(game_)) return;
     const types::Ray ray = camera->ScreenPointToRay(tap.touchScreen().TouchPosition);
     const auto hit = engine::Device::Current().physics().Raycast(ray);
     if (hit && hit->object().layer() == ::Utils::Layers::InteractableLayer()) {
@@ -62,6 +66,7 @@ class TouchScreenToInteractSystem final : public ARequestSystem<InputEntity> {
   }
 
   InputContext& input_;
+  const GameContext& game_;
   IPlayerCameraHolder& cameraHolder_;
 };
 
@@ -88,6 +93,12 @@ class AInteractSystem : public AAddedSystem<InputEntity> {
   GameEntity* TargetEntity() const {
     const auto* const parameters = TargetAs<Utils::IInteractParameters>();
     return parameters ? GetEntityWithUid(game_, parameters->GetInteractedObjectUid()) : nullptr;
+  }
+
+  // A press while a weapon reloads is lost.
+  void UseHeldItem() {
+    GameEntity* const item = Utils::FindHeldItem(game_);
+    if (item && !item->hasCountdown()) item->isInteracting(true);
   }
 
   GameContext& game_;
@@ -196,7 +207,6 @@ struct InteractWithDoorSystem final : AInteractWithObjectSystem {
   bool Concerns(const GameEntity& object) const override { return IsOfType(object, EObjectType::Door); }
 };
 
-// A press while the weapon reloads is lost.
 class AttackTargetSystem final : public AInteractSystem {
  public:
   INJECT(AttackTargetSystem(InputContext& input, GameContext& game)) : AInteractSystem(input, game) {}
@@ -205,8 +215,7 @@ class AttackTargetSystem final : public AInteractSystem {
   void OnAdded(InputEntity& press) override {
     if (!TargetAs<Utils::WeaponInteractParameters>()) return;
     press.isDestroyed(true);
-    GameEntity* const weapon = Utils::FindHeldItem(game_);
-    if (weapon && !weapon->hasCountdown()) weapon->isInteracting(true);
+    UseHeldItem();
   }
 };
 
@@ -237,8 +246,7 @@ class InteractWithItemSystem final : public AInteractSystem {
       case InteractType::NoiseSource:
         return action_.CreateEntity()->isInteractedWithItem(true);
       case InteractType::Resource:
-        if (GameEntity* const tool = Utils::FindHeldItem(game_)) tool->isInteracting(true);
-        return;
+        return UseHeldItem();
       case InteractType::PlacedObject:
         return BeginMoving(*target);
     }

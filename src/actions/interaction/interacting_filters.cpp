@@ -8,6 +8,7 @@
 #include "actions/player_state.h"
 #include "core/binding/system_registry.h"
 #include "core/db/items/tools.h"
+#include "core/systems/mode_only.h"
 #include "game_model/generated/game_matcher.h"
 #include "game_model/generated/interact_info_component.h"
 #include "game_model/generated/owner_component.h"
@@ -71,16 +72,12 @@ class InteractingStationFilterSystem final : public APlainFilterSystem {
 };
 
 // Puts the tool that the resource needs into the player's hands. Without one the offer names what is missing.
-class InteractingResourceFilterSystem final : public AInteractingFilterSystem {
+class InteractingResourceFilterSystem final : public RegularModeOnly<AInteractingFilterSystem> {
  public:
   INJECT(InteractingResourceFilterSystem(ActionContext& actions, GameContext& game,
                                          ContainerContext& containers, ContainerItemContext& items,
                                          Db::Objects::IToolForHarvestBase& tools))
-      : AInteractingFilterSystem(actions, game),
-        actions_(actions),
-        containers_(containers),
-        items_(items),
-        tools_(tools) {}
+      : Extends(actions, game), actions_(actions), containers_(containers), items_(items), tools_(tools) {}
 
  private:
   struct EquipToolResponse {
@@ -177,10 +174,9 @@ class InteractingUsableFilterSystem final : public APlainFilterSystem {
   }
 };
 
-class InteractingLootFilterSystem final : public APlainFilterSystem {
+class InteractingLootFilterSystem final : public RegularModeOnly<APlainFilterSystem> {
  public:
-  INJECT(InteractingLootFilterSystem(ActionContext& actions, GameContext& game))
-      : APlainFilterSystem(actions, game) {}
+  INJECT(InteractingLootFilterSystem(ActionContext& actions, GameContext& game)) : Extends(actions, game) {}
 
  private:
   bool Matches(const GameEntity& object) const override { return object.isLoot(); }

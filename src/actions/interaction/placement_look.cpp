@@ -1,5 +1,6 @@
 // The look of a player who builds: it picks the construction to move, and leads the ghost of the piece.
 
+#include "actions/action_extensions.h"
 #include "actions/generated/input_context.h"
 #include "actions/interact_parameters.h"
 #include "actions/interaction/interacting_filter.h"
@@ -51,18 +52,24 @@ class DetectPlacementForObjectSystem final : public Implements<ecs::IExecuteSyst
   IConstructionPreviewService& preview_;
 };
 
+// While he looks for a piece to move, nothing else is on offer but what he can still use: doors and radios.
 class InteractingPlacedObjectFilterSystem final : public AInteractingFilterSystem {
  public:
   INJECT(InteractingPlacedObjectFilterSystem(ActionContext& actions, GameContext& game,
                                              IConstructionsService& constructions))
-      : AInteractingFilterSystem(actions, game), constructions_(constructions) {}
+      : AInteractingFilterSystem(actions, game), actions_(actions), constructions_(constructions) {}
 
  private:
   bool Matches(const GameEntity& object) const override {
-    return object.hasPlace() && IsInMode(game_, GameMode::PreEditPlacement);
+    return IsInMode(game_, GameMode::PreEditPlacement) &&
+           (object.hasPlace() || !(object.isDoor() || object.hasNoiseSource()));
   }
 
   void Offer(GameEntity& piece) override {
+    if (!piece.hasPlace()) {
+      if (piece.isInteracting()) Ecs::Action::CreateRemoveInteracting(actions_, piece.uid().Value);
+      return;
+    }
     const auto place = piece.place().Value;
     if (constructions_.IsFloor(piece) && place.y == 0) return;  // foundations stay where they are
 
@@ -74,6 +81,7 @@ class InteractingPlacedObjectFilterSystem final : public AInteractingFilterSyste
                                      PlaceObjectInteractParameters(piece.uid().Value, type), movable));
   }
 
+  ActionContext& actions_;
   IConstructionsService& constructions_;
 };
 

@@ -4,10 +4,12 @@
 #include "core/contexts_extensions.h"
 #include "core/db/player/player.h"
 #include "core/generated/object_type_component.h"
+#include "core/loop/time_provider.h"
 #include "core/systems/game_system_bases.h"
 #include "core/systems/interval_execute_system.h"
 #include "core/systems/request_system.h"
 #include "engine/objects/scene_object.h"
+#include "game_model/generated/countdown_component.h"
 #include "game_model/generated/durability_component.h"
 #include "game_model/generated/game_matcher.h"
 #include "game_model/generated/item_in_hands_component.h"
@@ -80,11 +82,13 @@ class NearbyPlayerSystem final : public IntervalExecuteSystem {
 // The item in the player's hands has a Game entity, under the Uid of its stack.
 class ChangeItemInHandSystem final : public AGameComponentReplacedReactiveSystem<ItemInHandsComponent, Uid> {
  public:
-  INJECT(ChangeItemInHandSystem(GameContext& game, ContainerItemContext& stacks, IGameObjectFactory& factory))
+  INJECT(ChangeItemInHandSystem(GameContext& game, ContainerItemContext& stacks, IGameObjectFactory& factory,
+                                MvUtils::TimeProvider::ITimeProvider& time))
       : AGameComponentReplacedReactiveSystem(this, game, 1, Uid::Empty),
         game_(game),
         stacks_(stacks),
-        factory_(factory) {}
+        factory_(factory),
+        time_(time) {}
 
  private:
   Uid GetValue(const ItemInHandsComponent* held) const override { return held ? held->ItemUid : Uid::Empty; }
@@ -98,6 +102,7 @@ class ChangeItemInHandSystem final : public AGameComponentReplacedReactiveSystem
   void Disarm(Uid itemUid) {
     GameEntity* const item = GetEntityWithUid(game_, itemUid);
     if (!item) return;
+    if (item->hasCountdown()) reload_ = {itemUid, time_.Time() + item->countdown().CurrentTimeS};
     item->RemoveUid();  // the same item may be taken up again at once
     item->isDestroyed(true);
   }
@@ -107,6 +112,8 @@ class ChangeItemInHandSystem final : public AGameComponentReplacedReactiveSystem
     if (!stack) return types::Log::Error(types::Format("[ChangeItemInHandSystem] No item {0}", itemUid));
     GameEntity* const item = factory_.Create(stack->objectType().Value, itemUid);
     if (stack->hasDurability()) item->ReplaceDurability(stack->durability().Value);
+    if (const float left = reload_.End - time_.Time(); reload_.WeaponUid == itemUid && left > 0)
+      item->AddCountdown(left);
     item->ReplaceOwner(playerUid);
     item->isEquipped(true);
     item->isInstantiate(true);
@@ -115,6 +122,12 @@ class ChangeItemInHandSystem final : public AGameComponentReplacedReactiveSystem
   GameContext& game_;
   ContainerItemContext& stacks_;
   IGameObjectFactory& factory_;
+  const MvUtils::TimeProvider::ITimeProvider& time_;
+  // A weapon goes on reloading while a tool has taken its place.
+  struct {
+    Uid WeaponUid = Uid::Empty;
+    float End = 0;
+  } reload_;
 };
 
 }  // namespace
