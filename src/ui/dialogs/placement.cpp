@@ -26,6 +26,7 @@ void PlacementViewController::Confirm() {
   using Models::GameMode;
   switch (const GameMode mode = game_.gameMode().Value) {
     case GameMode::Game:
+    case GameMode::Swimming:  // he has just walked into water, which closes the window
       break;
     case GameMode::Placement:
       action_.CreateEntity()->AddDoPlacement(std::nullopt);

@@ -19,7 +19,7 @@ namespace Game::Ui::Input {
 
 class MoveView final : public SimpleUi::UiView {
  public:
-  // The stick's last value. Hiding the view sets it to zero, and so stops the player.
+  // The stick's last value.
   types::Vector2 Velocity;
   rx::Command<> JumpCommand;
 
@@ -31,7 +31,8 @@ class MoveView final : public SimpleUi::UiView {
   RECORD(MoveView, (stick_))
 
  private:
-  void OnHide() override { Velocity = {}; }
+  // The stick will not hear the finger leave. This also stops the player.
+  void OnHide() override { Reset(); }
 
   engine::Handle<::Game::Ui::Stick::StickView> stick_;
 };

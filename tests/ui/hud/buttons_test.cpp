@@ -84,8 +84,10 @@ TEST_F(Buttons, PlacingIsConfirmedAsTheModeAsks) {
 
   using Game::Models::GameMode;
   ActionContext& action = contexts().action();
-  for (const auto& [mode, placed, moved] :
-       {std::tuple{GameMode::Game, 0, 0}, {GameMode::Placement, 1, 0}, {GameMode::EditPlacement, 1, 1}}) {
+  for (const auto& [mode, placed, moved] : {std::tuple{GameMode::Game, 0, 0},
+                                            {GameMode::Placement, 1, 0},
+                                            {GameMode::EditPlacement, 1, 1},
+                                            {GameMode::Swimming, 1, 1}}) {
     contexts().game().ReplaceGameMode(mode);
     Tap("[PlacementView] Button - Interact");
     EXPECT_EQ(std::ssize(action.GetGroup(ActionMatcher::DoPlacement())), placed);

@@ -1,4 +1,5 @@
 #include <fstream>
+#include <functional>
 #include <optional>
 
 #include "actions/generated/input_matcher.h"
@@ -44,11 +45,17 @@ TEST_F(Controls, TheRingGoesUnderTheFingerAndGlidesBack) {
   EXPECT_EQ(Part("Ring").localPosition(), rest);
   EXPECT_EQ(Part("Knob").localPosition(), Vector3::Zero);
 
-  player_.HoldStick({0, 1});
-  Step();
-  Get<Game::Ui::Input::MoveViewController>().Reset();
-  EXPECT_EQ(Get<MoveView>().Velocity, Vector2{});
-  EXPECT_EQ(Part("Ring").localPosition(), rest);
+  auto& controller = Get<Game::Ui::Input::MoveViewController>();
+  for (const auto& end : std::initializer_list<std::function<void()>>{[&] { controller.Reset(); },
+                                                                      [&] { controller.Hide(); }}) {
+    player_.HoldStick({0, 1});
+    Step();
+    end();
+    EXPECT_EQ(Get<MoveView>().Velocity, Vector2{});
+    EXPECT_EQ(Part("Ring").localPosition(), rest);
+    player_.ReleaseStick();
+    Step();
+  }
 }
 
 TEST_F(Controls, OtherHandlersLimitOrLockTheStick) {
