@@ -4,6 +4,7 @@
 #include "actions/generated/input_context.h"
 #include "composition/helpers_installer.h"
 #include "core/contexts_extensions.h"
+#include "core/models/match_mode.h"
 #include "core/utils/scene/layers.h"
 #include "engine/input/gizmos.h"
 #include "engine/physics/colliders.h"
@@ -33,6 +34,22 @@ TEST_F(LookingInADebugBuild, ShowsAsALineOfItsReach) {
   ASSERT_EQ(shown.size(), 1u);
   EXPECT_EQ(shown[0].center, Vector3(0, 0, 1.75f));
   EXPECT_EQ(shown[0].size, Vector3(0, 0, 3.5f));
+}
+
+struct LookingInTheSandbox : InteractionTest {
+  void SetUp() override {
+    using namespace Core::Models::MatchMode;
+    Project().Resolve<IMatchModeService>().SetMode(EMatchMode::Sandbox);
+    Begin();
+  }
+};
+
+TEST_F(LookingInTheSandbox, OffersNothingToGather) {
+  GameEntity& object = Thing(Tree);
+  object.isResource(true);
+  object.isLoot(true);
+  Step();
+  EXPECT_EQ(OfferedType(), InteractType::None);
 }
 
 class Looking : public InteractionTest {

@@ -8,7 +8,7 @@
 #include "actions/player_state.h"
 #include "core/binding/system_registry.h"
 #include "core/db/items/tools.h"
-#include "core/systems/mode_only.h"
+#include "core/models/match_mode.h"
 #include "game_model/generated/game_matcher.h"
 #include "game_model/generated/interact_info_component.h"
 #include "game_model/generated/owner_component.h"
@@ -18,9 +18,15 @@
 namespace {
 
 using namespace Ecs::Utils;
+using Core::Models::MatchMode::IMatchModeService;
 using Db::EObjectType;
 using Db::Icons::InteractType;
 using Game::Models::GameMode;
+
+// In the sandbox nothing would come of it.
+bool CanGather(const IMatchModeService& mode) {
+  return mode.CurrentMode() == Core::Models::MatchMode::EMatchMode::Regular;
+}
 
 bool HasOwner(const GameEntity& object) { return object.hasOwner() && object.owner().Uid != Uid::Empty; }
 
@@ -72,12 +78,17 @@ class InteractingStationFilterSystem final : public APlainFilterSystem {
 };
 
 // Puts the tool that the resource needs into the player's hands. Without one the offer names what is missing.
-class InteractingResourceFilterSystem final : public RegularModeOnly<AInteractingFilterSystem> {
+class InteractingResourceFilterSystem final : public AInteractingFilterSystem {
  public:
   INJECT(InteractingResourceFilterSystem(ActionContext& actions, GameContext& game,
                                          ContainerContext& containers, ContainerItemContext& items,
-                                         Db::Objects::IToolForHarvestBase& tools))
-      : Extends(actions, game), actions_(actions), containers_(containers), items_(items), tools_(tools) {}
+                                         Db::Objects::IToolForHarvestBase& tools, IMatchModeService& mode))
+      : AInteractingFilterSystem(actions, game),
+        actions_(actions),
+        containers_(containers),
+        items_(items),
+        tools_(tools),
+        canGather_(CanGather(mode)) {}
 
  private:
   struct EquipToolResponse {
@@ -88,7 +99,7 @@ class InteractingResourceFilterSystem final : public RegularModeOnly<AInteractin
 
   // A depleted one may keep its collider.
   bool Matches(const GameEntity& object) const override {
-    return object.isResource() && !object.isInvisible();
+    return canGather_ && object.isResource() && !object.isInvisible();
   }
 
   void Offer(GameEntity& resource) override {
@@ -132,6 +143,7 @@ class InteractingResourceFilterSystem final : public RegularModeOnly<AInteractin
   const ContainerContext& containers_;
   const ContainerItemContext& items_;
   const Db::Objects::IToolForHarvestBase& tools_;
+  bool canGather_;
 };
 
 class InteractingDropContainerFilterSystem final : public APlainFilterSystem {
@@ -174,15 +186,18 @@ class InteractingUsableFilterSystem final : public APlainFilterSystem {
   }
 };
 
-class InteractingLootFilterSystem final : public RegularModeOnly<APlainFilterSystem> {
+class InteractingLootFilterSystem final : public APlainFilterSystem {
  public:
-  INJECT(InteractingLootFilterSystem(ActionContext& actions, GameContext& game)) : Extends(actions, game) {}
+  INJECT(InteractingLootFilterSystem(ActionContext& actions, GameContext& game, IMatchModeService& mode))
+      : APlainFilterSystem(actions, game), canGather_(CanGather(mode)) {}
 
  private:
-  bool Matches(const GameEntity& object) const override { return object.isLoot(); }
+  bool Matches(const GameEntity& object) const override { return canGather_ && object.isLoot(); }
   InteractInfo Describe(const GameEntity& loot) const override {
     return WithObjectType<LootInteractParameters>(InteractType::Loot, loot);
   }
+
+  bool canGather_;
 };
 
 class InteractingDoorFilterSystem final : public APlainFilterSystem {
