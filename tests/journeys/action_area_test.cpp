@@ -67,6 +67,8 @@ TEST_F(ActionArea, ShowsWhatAPressWouldDo) {
     std::optional<InteractInfo> info;
     std::string action, icon, name, aim;
   } steps[] = {
+      {InfoOf(Loot, LootInteractParameters(thing, EObjectType::Plank)), "Collect", "Interact Loot",
+       title(EObjectType::Plank), "Aim Loot"},
       {InfoOf(Resource, wood, false), "No Tool", icon(EObjectType::Ak47), "", ""},
       {InfoOf(Resource, wood), "Harvest", icon(EObjectType::Ak47), title(EObjectType::Plank), "Aim Resource"},
       {InfoOf(Usable, UsableInteractParameters(thing)), "Use", "Interact Usable", "", "Aim Usable"},

@@ -18,6 +18,8 @@ void AInteractLinkableObject::OnInteractInfo(GameEntity* /*entity*/,
   if (info == cachedInteractInfo_) return;
   cachedInteractInfo_ = info;
 
+  // A failure shows only some parts; the others must not go on telling of the object before.
+  if (info && !info->Success) Reset();
   bool isProcessed = false;
   for (IInteractProcessor* processor : processors_) {
     if (!info || !processor->CanProcess(*info)) continue;
