@@ -7,12 +7,10 @@
 #include "actions/generated/rebake_all_surfaces_component.h"
 #include "ai/enemies/registration.h"
 #include "core/binding/system_registry.h"
-#include "core/contexts_extensions.h"
 #include "ecs/reactive_system.h"
 #include "game_model/generated/game_context.h"
 #include "game_model/generated/game_matcher.h"
 #include "game_model/generated/position_component.h"
-#include "game_model/generated/uid_component.h"
 #include "presentation/enemies/nav_mesh_service.h"
 
 namespace Ecs::Game::Systems {
