@@ -17,8 +17,8 @@ namespace {
 using types::Vector3;
 
 // The real game in the village, with all that stands in it.
-struct Village {
-  Village() {
+struct WalkableVillage {
+  WalkableVillage() {
     LoadFirstScene(device);
     for (int frame = 0; frame < 60; ++frame) device.Step();
     surface = device.scenes().FindAll<engine::NavMeshSurface>().at(0);
@@ -39,7 +39,7 @@ struct Village {
 void PathAcrossTheVillage(benchmark::State& state) {
   constexpr int Repeats = 20, Longest = 512;
   constexpr Vector3 From{-60, 0, 0}, To{44, 6, 82}, Around{2, 4, 2};
-  Village village;
+  WalkableVillage village;
   const auto walker = engine::SceneObject::Create("Walker");
   walker->position(From);
   auto& agent = walker->Add<engine::NavMeshAgent>();
@@ -75,7 +75,7 @@ BENCHMARK(PathAcrossTheVillage)->UseManualTime();
 
 // A wall comes or goes, against baking the whole location.
 void RebakeAfterOnePiece(benchmark::State& state) {
-  Village village;
+  WalkableVillage village;
   const auto piece = engine::SceneObject::Create("Wall");
   piece->position({6, 1.5f, 10});
   auto& wall = piece->Add<engine::BoxCollider>();
