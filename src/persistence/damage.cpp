@@ -60,8 +60,9 @@ void RequirePlayer(const GeneralState& state) {
   Require(body, body.Coins.has_value());
 
   const auto& skill = state.Skill;
-  // Points can be spent before they are earned.
-  Require(skill, skill.SkillPoints && skill.Experience);
+  // Only the screen looks whether a point is left to spend, so there may be less than none.
+  Require(skill, skill.SkillPoints && *skill.SkillPoints >= -MaxSkillPoints &&
+                     *skill.SkillPoints <= MaxSkillPoints && skill.Experience);
   for (const auto& spent : {skill.StaminaSkillPoints, skill.StealthSkillPoints, skill.StrengthSkillPoints,
                             skill.VitalitySkillPoints})
     Require(skill, spent && IsWithin(spent, MaxSkillPoints));

@@ -61,6 +61,7 @@ TEST_F(SavedGame, FallsBackOnTheBackupWhenItIsDamaged) {
       [](GeneralState& state) { state.Inventory.Capacity = 1 << 30; },
       [](GeneralState& state) { state.ContainerItems.back().Index = 1 << 30; },
       [](GeneralState& state) { state.Skill.Experience.reset(); },
+      [](GeneralState& state) { state.Skill.SkillPoints = std::numeric_limits<int>::min(); },
       [](GeneralState& state) { state.Skill.StrengthSkillPoints = 1 << 30; },
       [](GeneralState& state) { state.Loots.back().ObjectType = EObjectType{999}; },
       [](GeneralState& state) { state.Resources.back().ObjectType = EObjectType::Apple; },
