@@ -83,14 +83,14 @@ void ContainerDropSlotStrategy::MoveItemToSlot(ContainerItemEntity& selectedItem
   if (!destination) return;
   const ContainerEntity& origin = GetContainer(containers_, selectedItem.inContainer().Uid);
   if (origin.isEquipment() && !AreWornInOneSlot(selectedItem, *destination)) return;
-  const Uid originUid = origin.uid().Value;
   if (AreOfOneKind(selectedItem, *destination)) {
     const int moved = AddItemsInSlot(selectedItem, *destination);
-    return ReportLoot(selectedItem.objectType().Value, moved, originUid, containerUid);
+    // Or a mission would not count it. Out of other containers it is mere rearranging.
+    if (moved > 0 && origin.isDropContainer() && origin.uid().Value != containerUid)
+      SendAddItemSignal(selectedItem.objectType().Value, moved, origin.uid().Value, containerUid);
+    return;
   }
-  if (origin.isInbox() || origin.isDropContainer()) return;
-  SwapSlots(selectedItem, *destination);
-  ReportLoot(destination->objectType().Value, destination->count().Value, containerUid, originUid);
+  if (!origin.isInbox() && !origin.isDropContainer()) SwapSlots(selectedItem, *destination);
 }
 
 void ContainerDropSlotStrategy::SendAddItemSignal(::Db::EObjectType objectType, int count,
@@ -99,13 +99,6 @@ void ContainerDropSlotStrategy::SendAddItemSignal(::Db::EObjectType objectType, 
   Report(signals_,
          {objectType, count, GetAddItemSource(game_, from), &from, GetContainer(containers_, toContainerUid)},
          location_.LocationName());
-}
-
-void ContainerDropSlotStrategy::ReportLoot(::Db::EObjectType objectType, int count, Uid fromContainerUid,
-                                           Uid toContainerUid) {
-  const bool leaves = fromContainerUid != toContainerUid;
-  if (count > 0 && leaves && GetContainer(containers_, fromContainerUid).isDropContainer())
-    SendAddItemSignal(objectType, count, fromContainerUid, toContainerUid);
 }
 
 void EquipmentDropStrategy::MoveItemToSlot(ContainerItemEntity& selectedItem, Uid containerUid, Uid itemUid,

@@ -54,9 +54,6 @@ class ContainerDropSlotStrategy final : public AContainerDropStrategy {
 
  private:
   void SendAddItemSignal(::Db::EObjectType objectType, int count, Uid fromContainerUid, Uid toContainerUid);
-  // Or a mission would not count what is merged into a stack or swapped for one. In other containers that is
-  // mere rearranging.
-  void ReportLoot(::Db::EObjectType objectType, int count, Uid fromContainerUid, Uid toContainerUid);
 
   const ContainerContext& containers_;
   const ContainerItemContext& items_;

@@ -75,25 +75,19 @@ TEST_F(Slots, MoveMergeOrSwapWhatIsDroppedOnThem) {
 }
 
 // Missions count what is reported.
-TEST_F(Slots, ReportWhatIsPouredOrSwappedOutOfLootAsFarAsItIs) {
+TEST_F(Slots, ReportWhatIsPouredOutOfLootAsFarAsItIs) {
   const Uid box = MakeDropContainer();
   const ContainerItemEntity& apples = Put(box, Apple, 4, 0);
   Put(box, Apple, 1, 1);
-  Put(box, Wood, 2, 2);
-  Put(inventory_, Apple, 7, 0);
-  const ContainerItemEntity& stone = Put(inventory_, Stone, 1, 1);
+  Put(inventory_, Apple, 7);
   DragAndDrop(apples, inventory_, 0);
   Step();
   DragAndDrop(apples, box, 1);
   Step();
-  DragAndDrop(stone, box, 2);
-  Step();
-  EXPECT_EQ(Contents(inventory_), "0:Apple*10 1:Wood*2");
   const auto arrivals = Arrivals();
-  ASSERT_EQ(arrivals.size(), 2u);
+  ASSERT_EQ(arrivals.size(), 1u);
   EXPECT_TRUE(arrivals[0].ObjectType == Apple && arrivals[0].AddedCount == 3);
-  EXPECT_TRUE(arrivals[1].ObjectType == Wood && arrivals[1].AddedCount == 2);
-  EXPECT_TRUE(arrivals[1].Source == ItemToContainerSource::DropContainer && arrivals[1].IsInventoryOrInbox);
+  EXPECT_TRUE(arrivals[0].Source == ItemToContainerSource::DropContainer && arrivals[0].IsInventoryOrInbox);
 }
 
 TEST_F(Slots, TurnCoinsIntoBalanceExceptTheirOwn) {
