@@ -133,10 +133,9 @@ void MoveToInbox(const ContainerContext& context, const ContainerItemContext& it
     stack->ReplaceInContainer(inbox.uid().Value);
     stack->ReplaceIndex(slot++);
   }
-  // A slot for every stack, also for those at higher indices: else the slot that the next gift adds may be
-  // taken, and the gift lost.
-  const auto needed = static_cast<int>(waiting.size());
-  if (!stacks.empty() && needed > inbox.capacity().Value) inbox.ReplaceCapacity(needed);
+  // As many slots as stacks, whatever their indices: else the slot that the next gift adds may be taken, and
+  // the gift lost. The HUD's button hears of it, too.
+  if (!stacks.empty()) inbox.ReplaceCapacity(static_cast<int>(waiting.size()));
 }
 
 }  // namespace ContainerExtensions

@@ -97,6 +97,7 @@ TEST_F(Stacks, OfADestroyedChestWaitInTheInboxAsTheyAre) {
   chest.AddUid(MakeChest(2));
   const Uid storage = chest.uid().Value;
   Put(inbox_, Apple, 1, 0);
+  Container(inbox_).ReplaceCapacity(5);  // others were dragged out
   Put(storage, Wood, 45, 0);
   ContainerItemEntity& spear = Put(storage, WoodenSpear, 1, 1);
   spear.ReplaceDurability(3);
