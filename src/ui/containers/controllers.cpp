@@ -52,7 +52,6 @@ void ChestViewController::OnShow() {
 void ChestViewController::OnHide() {
   camera_->SetCameraBlueEnabled(false);
   Close();
-  chestUid_ = Uid::Empty;
 }
 
 void InboxViewController::OnShow() {

@@ -85,7 +85,8 @@ void EquipmentViewController::OnHide() {
 }
 
 void EquipmentViewController::OnInContainer(ContainerItemEntity* entity, Uid containerUid) {
-  entity->isEquipped(containerUid == GetContainerUid());
+  // A tool is at hand in the inventory, too.
+  if (!entity->isTool()) entity->isEquipped(containerUid == GetContainerUid());
   ASlotGrid::OnInContainer(entity, containerUid);
 }
 
@@ -95,7 +96,7 @@ void EquipmentViewController::OnInContainerRemoved(ContainerItemEntity* entity) 
       !GetSlot(entity->uid().Value) && !IsSlotEmpty(entity->objectType().Value);
   if (isAnotherOfItsKindWorn) return;
   ASlotGrid::OnInContainerRemoved(entity);
-  entity->isEquipped(false);
+  if (!entity->isTool()) entity->isEquipped(false);
 }
 
 void EquipmentViewController::DropSlot(int index, Slot& slot) {

@@ -62,6 +62,9 @@ TEST_F(ContainerScreens, ClosedWindowsLeaveNothingAndASelectionAsksOnce) {
 
   OpenChest(second);
   EXPECT_EQ(Shown<ChestView>(), "0:Apple*1");
+  OpenLoot(MakeDropContainer());
+  Tap("Close");
+  EXPECT_EQ(Shown<ChestView>(), "0:Apple*1") << "another window has covered it";
 }
 
 TEST_F(ContainerScreens, InboxGrowsWithDeliveriesKeepsItsLastStackInSightAndTakesNothing) {

@@ -1,8 +1,10 @@
 // The inventory with its buttons, and the equipment beside it.
 
+#include "actions/generated/action_context.h"
 #include "actions/generated/input_context.h"
 #include "actions/generated/placement_mode_component.h"
 #include "game_model/generated/game_context.h"
+#include "game_model/generated/item_in_hands_component.h"
 #include "inventory/container_action_extensions.h"
 #include "screens_fixture.h"
 #include "survival/generated/attribute_context.h"
@@ -263,6 +265,15 @@ TEST_F(ContainerScreens, WearsOneItemByButtonOrByDraggingOntoItsOwnSlot) {
   EXPECT_FALSE(helmet.isEquipped());
   EXPECT_TRUE(
       Get<EquipmentView>().GetItem(Db::Objects::EEquipmentType::Head).Value->EmptyIcon->IsActiveAndEnabled());
+}
+
+TEST_F(ContainerScreens, ToolStaysInHandWhileItChangesPlacesInTheBag) {
+  const Uid axe = Put(inventory_, 0, Axe, 1).uid().Value;
+  Open("Equipment");
+  contexts().action().CreateEntity()->AddEquipItem(axe);
+  Drag("Bag 1", "Bag 2");
+  ASSERT_TRUE(Player().hasItemInHands());
+  EXPECT_EQ(Player().itemInHands().ItemUid, axe);
 }
 
 TEST_F(ContainerScreens, EquipmentHasASlotForEveryTypeInTheOrderOfTheTypes) {
