@@ -104,6 +104,18 @@ TEST_F(AttributesTest, ArmourWeakensHitsWithoutHealingAndOnlyThePlayerIsExhauste
   EXPECT_EQ(Of(Health.activeMax), 94);
 }
 
+TEST_F(AttributesTest, TheDeadNeitherHealNorExhaust) {
+  Start();
+  Body().ReplaceHealth(0);
+  Player().isPlayerDead(true);
+  for (const float change : {10, -10}) {
+    ChangeHealth(Changes(), PlayerUid(), change);
+    Step();
+    EXPECT_EQ(Of(Health.value), 0);
+    EXPECT_EQ(Of(Health.activeMax), 100);
+  }
+}
+
 TEST_F(AttributesTest, CoinsChangeOnceAFrameUnderTheFirstSource) {
   Parameters().initialCoins = 5;
   Start();

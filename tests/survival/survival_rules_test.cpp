@@ -97,6 +97,10 @@ TEST_F(SurvivalRulesTest, OxygenFallsOnlyDeepEnoughAndWithAView) {
   Player().ReplaceInWater(1.4f);
   PlayExactly(1);
   EXPECT_EQ(Of(Oxygen.value), 85);
+  Player().ReplaceInWater(1.5f);
+  Player().isPlayerDead(true);
+  PlayExactly(1);
+  EXPECT_EQ(Of(Oxygen.value), 100);
 }
 
 TEST_F(SurvivalRulesTest, TheFirstDeedOfEachSecondIsCharged) {

@@ -237,9 +237,8 @@ TEST_F(Revive, RestoresThePlayerInAQuietWorldWithFreshEnemies) {
   ASSERT_EQ(PlayerUid(), player);
   EXPECT_FALSE(Player().isPlayerDead());
   EXPECT_EQ(Player().position().Value, (Vector3{50, 0, 0}));
-  for (const Attribute* attribute : {&Health, &Hunger, &Thirst, &Stamina})
+  for (const Attribute* attribute : {&Health, &Hunger, &Thirst, &Stamina, &Oxygen})
     EXPECT_EQ(attribute->value.Of(record), 100);
-  EXPECT_LT(Oxygen.value.Of(record), 100);
   EXPECT_FALSE(contexts().input().hasPlacementMode());
   EXPECT_FALSE(usable.isUsed());
   EXPECT_THAT(windows->stack, IsEmpty());

@@ -10,6 +10,7 @@
 #include "core/systems/change_parameter_system.h"
 #include "core/systems/request_system.h"
 #include "game_model/generated/coins_component.h"
+#include "game_model/generated/game_context.h"
 #include "inject/signal_bus.h"
 #include "survival/attributes/attribute_action_extensions.h"
 #include "survival/attributes/attributes.h"
@@ -41,6 +42,10 @@ using Request = AttributeActionEntity;
 using Matcher = AttributeActionMatcher;
 using Change = Ecs::Action::Components::AChangeParameterComponent<float>;
 
+bool IsDead(const GameContext& game, const AttributeEntity& character) {
+  return character.isPlayer() && game.isPlayerDead();
+}
+
 // --- what happens to damage before it is summed
 
 // Takes the target's armour off each hit.
@@ -61,21 +66,22 @@ class AbsorbDamageSystem final : public AAddedSystem<Request> {
   AttributeContext& attributes_;
 };
 
-// Wounds lower the health that the player can regain.
+// Wounds lower the health that the player can regain, as long as he lives.
 class HealthExhaustionByDamageSystem final : public AAddedSystem<Request> {
  public:
   INJECT(HealthExhaustionByDamageSystem(AttributeActionContext& requests, AttributeContext& attributes,
-                                        const IPlayerAttributesBase& settings))
+                                        GameContext& game, const IPlayerAttributesBase& settings))
       : AAddedSystem(requests, Matcher::ChangeHealth()),
         requests_(requests),
         attributes_(attributes),
+        game_(game),
         settings_(settings) {}
 
  private:
   void OnAdded(Request& request) override {
     const Change& change = request.changeHealth();
     const AttributeEntity* const target = GetEntityWithUid(attributes_, change.Target);
-    if (target && target->isPlayer() && change.Delta < 0) {
+    if (target && target->isPlayer() && change.Delta < 0 && !IsDead(game_, *target)) {
       const float share =
           settings_.ExhaustionSettings().healthExhaustion.activeMaxHealthDecreaseByDamageMultiplier;
       Ecs::AttributeAction::ChangeActiveMaxHealth(requests_, change.Target, change.Delta * share);
@@ -84,6 +90,7 @@ class HealthExhaustionByDamageSystem final : public AAddedSystem<Request> {
 
   AttributeActionContext& requests_;
   AttributeContext& attributes_;
+  const GameContext& game_;
   const IPlayerAttributesBase& settings_;
 };
 
@@ -138,8 +145,7 @@ class AChangeValueSystem : public AChangeFigureSystem {
  protected:
   using AChangeFigureSystem::AChangeFigureSystem;
 
- private:
-  void UpdateParameter(AttributeEntity* target, const float& total) final {
+  void UpdateParameter(AttributeEntity* target, const float& total) override {
     const auto& [value, activeMax, permanentMax] = attribute_;
     if (!value.IsIn(*target) || !activeMax.IsIn(*target)) return;
     value.Replace(*target, types::Clamp(value.Of(*target) + total, 0.0f, activeMax.Of(*target)));
@@ -171,10 +177,21 @@ class AChangeActiveMaxSystem : public AChangeFigureSystem {
   const Floor* floor_;
 };
 
-struct ChangeHealthSystem final : AChangeValueSystem {
-  INJECT(ChangeHealthSystem(AttributeActionContext& requests, AttributeContext& attributes))
+// Nothing heals the dead: a game saved on their screen must come back to it.
+class ChangeHealthSystem final : public AChangeValueSystem {
+ public:
+  INJECT(ChangeHealthSystem(AttributeActionContext& requests, AttributeContext& attributes,
+                            GameContext& game))
       : AChangeValueSystem(requests, attributes, Matcher::ChangeHealth(), Read<&Request::changeHealth>,
-                           Health) {}
+                           Health),
+        game_(game) {}
+
+ private:
+  void UpdateParameter(AttributeEntity* target, const float& total) override {
+    if (total <= 0 || !IsDead(game_, *target)) AChangeValueSystem::UpdateParameter(target, total);
+  }
+
+  const GameContext& game_;
 };
 
 struct ChangeHungerSystem final : AChangeValueSystem {

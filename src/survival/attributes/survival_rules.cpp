@@ -356,7 +356,7 @@ class InitializePlayerStaminaRegBuffsSystem final : public AStartBuffsSystem {
   const ChangeAttributeIntervalBuffFactory& exhaustion_;
 };
 
-// The player breathes once a second, from when he has a view on.
+// The player breathes once a second, from when he has a view on. The dead drown no further.
 class PlayerOxygenSystem final : public IntervalExecuteSystem {
  public:
   INJECT(PlayerOxygenSystem(GameContext& game, AttributeActionContext& requests,
@@ -372,11 +372,11 @@ class PlayerOxygenSystem final : public IntervalExecuteSystem {
     const GameEntity* const player = game_.playerEntity();
     if (!player || !player->hasLink() || player->isDestroyed()) return;
     const auto& underWater = settings_.changeOxygenUnderWaterPerSecond;
-    const bool isSubmerged =
-        player->hasInWater() && player->inWater().Submergence >= underWater.maxSubmergence;
+    const bool isDrowning = !player->isPlayerDead() && player->hasInWater() &&
+                            player->inWater().Submergence >= underWater.maxSubmergence;
     Ecs::AttributeAction::ChangeOxygen(
         requests_, player->uid().Value,
-        isSubmerged ? underWater.delta : settings_.regenerateOxygenAboveTheWater.delta);
+        isDrowning ? underWater.delta : settings_.regenerateOxygenAboveTheWater.delta);
   }
 
   GameContext& game_;
