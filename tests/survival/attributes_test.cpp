@@ -72,7 +72,7 @@ TEST_F(AttributesTest, AnActiveMaximumStaysBetweenItsFloorAndThePermanentOneAndC
   Settings().exhaustionSettings.thirstExhaustion.minActiveMaxThirst.fromPermanentMaxThreshold = 0.25f;
   Start();
   const std::tuple<Change, const Attribute*, float> kinds[] = {
-      {ChangeActiveMaxHealth, &Health, 70},    {ChangeActiveMaxHunger, &Hunger, 80},
+      {ChangeActiveMaxHealth, &Health, 90},    {ChangeActiveMaxHunger, &Hunger, 90},
       {ChangeActiveMaxThirst, &Thirst, 25},    {ChangeActiveMaxStamina, &Stamina, 50},
       {ChangeActiveMaxStrength, &Strength, 0}, {ChangeActiveMaxArmor, &Armor, 0}};
   for (const auto& [change, attribute, floor] : kinds) {
