@@ -19,6 +19,7 @@
 #include "game_model/generated/item_in_hands_component.h"
 #include "game_model/generated/model_view_component.h"
 #include "game_model/generated/speed_component.h"
+#include "game_model/generated/transform_component.h"
 #include "game_model/generated/uid_component.h"
 #include "game_model/generated/weapon_component.h"
 #include "played_game.h"
@@ -249,18 +250,22 @@ TEST_F(AFight, StealthShrinksTheCirclesAndWoundsWidenThemAtItsNextChange) {
   EXPECT_NEAR(enemy.aiAggressiveRadiusCenter().Value.z, GetPosition(enemy).z + 8, 0.01f);
 }
 
-TEST_F(AFight, AnEnemyStandsStillBehindAWindowAndGoesOnAfterIt) {
+TEST_F(AFight, AnEnemyStandsStillBehindAWindowAndInAPauseAndGoesOnAfterIt) {
   const GameEntity& enemy =
       *CreateAi(World(), EEnemyType::ZombieSimple, PlayerPosition() + Vector3{0, 0, -15});
-  Play(1);
-  Press("Inventory");
-  Play(0.2);
-  const Vector3 stopped = GetPosition(enemy);
-  Play(2);
-  EXPECT_EQ(GetPosition(enemy), stopped);
-  Press("Button - Close");
-  Play(1);
-  EXPECT_GT(GetPosition(enemy).z, stopped.z + 2);
+  for (const char* window : {"Inventory", "Button - Menu"}) {
+    Play(1);
+    Press(window);
+    Play(0.2);
+    // The rules see nothing of a walk in a pause.
+    const engine::SceneObject& body = *enemy.transform().Value;
+    const Vector3 stopped = body.position();
+    Play(2);
+    EXPECT_EQ(body.position(), stopped) << window;
+    Press("Button - Close");
+    Play(1);
+    EXPECT_GT(body.position().z, stopped.z + 2) << window;
+  }
 }
 
 TEST_F(AFight, AnEnemyDecidesNothingFarBeyondTheCamerasSight) {

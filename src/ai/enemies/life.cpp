@@ -14,6 +14,7 @@
 #include "core/contexts_extensions.h"
 #include "core/db/world/enemies.h"
 #include "core/loop/hooks.h"
+#include "core/signals/game.h"
 #include "core/systems/mode_only.h"
 #include "core/systems/request_system.h"
 #include "engine/navigation/nav_mesh_agent.h"
@@ -31,6 +32,7 @@
 #include "game_model/generated/spawn_enemy_points_component.h"
 #include "game_model/generated/transform_component.h"
 #include "game_model/generated/uid_component.h"
+#include "inject/signal_bus.h"
 #include "presentation/camera_holders.h"
 #include "presentation/characters/model_view.h"
 #include "presentation/pools/view_sources.h"
@@ -199,22 +201,36 @@ class AiUpdatePositionSystem final : public Implements<Interfaces::ILateSystem> 
   const ecs::Group<GameEntity>& walkers_;
 };
 
-class AiMeshAgentOnWindowSystem final : public ecs::AReactiveSystemWithPool<GameEntity> {
+// Holds the enemies behind a window and in a pause. The pause halts this system too, so it listens for it.
+class AiMeshAgentOnWindowSystem final
+    : public Extends<ecs::AReactiveSystemWithPool<GameEntity>, inject::IInitializable, inject::IDisposable> {
  public:
-  INJECT(AiMeshAgentOnWindowSystem(GameContext& game))
-      : AReactiveSystemWithPool(game, GameMatcher::WindowOpened().AddedOrRemoved()),
+  INJECT(AiMeshAgentOnWindowSystem(GameContext& game, inject::SignalBus& signalBus))
+      : Extends(game, GameMatcher::WindowOpened().AddedOrRemoved()),
         game_(game),
+        signalBus_(signalBus),
         agents_(game.GetGroup(GameMatcher::NavMeshAgent().NoneOf(GameMatcher::Destroyed()))) {}
+
+  void Initialize() override {
+    pauses_.Set(signalBus_.Subscribe<::Game::Signals::SignalPause>(
+        [this](const ::Game::Signals::SignalPause& signal) { SwitchAgents(signal.IsPaused); }));
+  }
+  void Dispose() override { pauses_.Dispose(); }
 
  private:
   // The bearer of a cleared flag is an empty entity by now, and must pass.
   bool Filter(GameEntity* bearer) override { return !bearer->isDestroyed(); }
-  void Execute(const std::vector<GameEntity*>& /*bearers*/) override {
-    for (const GameEntity* enemy : agents_) enemy->navMeshAgent().Value->enabled(!game_.isWindowOpened());
+  void Execute(const std::vector<GameEntity*>& /*bearers*/) override { SwitchAgents(/*isPaused=*/false); }
+
+  void SwitchAgents(bool isPaused) {
+    const bool canWalk = !isPaused && !game_.isWindowOpened();
+    for (const GameEntity* enemy : agents_) enemy->navMeshAgent().Value->enabled(canWalk);
   }
 
   const GameContext& game_;
+  inject::SignalBus& signalBus_;
   const ecs::Group<GameEntity>& agents_;
+  rx::SerialSubscription pauses_;
 };
 
 }  // namespace
