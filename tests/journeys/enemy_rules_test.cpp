@@ -234,6 +234,17 @@ TEST_F(AFight, AnEnemyLivesItsFirstPhaseTwiceAndCannotBeHitWhileItLies) {
   EXPECT_EQ(EnabledHitboxes(enemy), 0);
 }
 
+TEST_F(AFight, AnEnemyThatGetsUpBeginsNoBlow) {
+  GameEntity& enemy = *CreateAi(World(), EEnemyType::ZombieSimple, PlayerPosition() + Vector3{0, 0, -1.5f});
+  Play(0.3);
+  Hurt(enemy, 1000);
+  Play(3.3);
+  EXPECT_TRUE(enemy.isAiWaking() && enemy.hasTarget());
+  EXPECT_FALSE(enemy.hasAiAttack());
+  Play(1);
+  EXPECT_TRUE(enemy.hasAiAttack());
+}
+
 TEST_F(AFight, StealthShrinksTheCirclesAndWoundsWidenThemAtItsNextChange) {
   const GameEntity& enemy = Puppet({0, 0, 40});
   const auto radiusAt = [&](float stealth) {

@@ -14,6 +14,7 @@
 #include "game_model/generated/game_matcher.h"
 #include "game_model/generated/nav_mesh_agent_component.h"
 #include "game_model/generated/spawn_enemy_points_component.h"
+#include "game_model/generated/target_component.h"
 #include "game_model/generated/uid_component.h"
 #include "played_game.h"
 #include "survival/generated/attribute_context.h"
@@ -122,6 +123,20 @@ TEST_F(EnemiesOfTheVillage, BuiltWallsHoldOneUntilItHasBrokenTheNearestToThePlay
   EXPECT_EQ(PlayerHealth(), unhurt);
   Play(7);
   EXPECT_LT(PlayerHealth(), unhurt);
+}
+
+TEST_F(EnemiesOfTheVillage, OneThatBeatsAWallTurnsToThePlayerBesideIt) {
+  Begin();
+  const GameEntity& site = *World().GetGroup(GameMatcher::ConstructionContainer()).entities().First();
+  const GameEntity& wall = *GameScene().Resolve<Game::Models::Constructions::IFurnitureFactory>().Create(
+      site, Db::EObjectType::WoodenWall, {12, 0, 0}, types::Quaternion::Identity);
+  Play(0.2);
+  const Vector3 beside = GetPosition(wall) + Vector3{0, 0, -1};
+  WalkTo(beside + Vector3{-4, 0, 0});
+  GameEntity& enemy = SpawnOnly(EEnemyType::ZombieSimple3, beside);
+  enemy.ReplaceTarget(wall.uid().Value);
+  Play(3);
+  EXPECT_EQ(enemy.target().Uid, Player().uid().Value);
 }
 
 TEST_F(EnemiesOfTheVillage, ARunnerBitesFromAfarBeforeItSwipesAndHasTwoLives) {

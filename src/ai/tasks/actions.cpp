@@ -144,7 +144,8 @@ bool LookToTargetActionBuilder::Act(GameEntity& enemy) {
 
 bool AttackActionBuilder::Act(GameEntity& enemy) {
   GameEntity* target = ai_.TryGetTarget(enemy);
-  if (!target || enemy.hasAiAttack()) return false;
+  // One that gets up would strike only when it stands, at where the target was, or after its next fall.
+  if (!target || enemy.hasAiAttack() || enemy.isAiWaking()) return false;
   const auto& phase = *enemy.aiPhaseSettings().Value;
   const auto reaches = [squaredDistance = SquaredDistance(enemy, *target)](const auto& attack) {
     return squaredDistance <= attack.MaxDistance * attack.MaxDistance;

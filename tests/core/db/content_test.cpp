@@ -173,6 +173,8 @@ TEST_F(AllContent, GivesEveryEnemyABody) {
   for (const auto type : types::EnumValues<Db::Ai::EEnemyType>()) {
     SCOPED_TRACE(types::EnumName(type));
     EXPECT_GE(enemies->Get(type).MaxWakeCount(), 1);
+    for (const auto& phase : enemies->Get(type).PhaseSettings())
+      EXPECT_GT(phase.SpeedNearDeath, phase.DamagedLegsSpeedPenalty) << "It would march on the spot";
     EXPECT_NO_THROW(hitboxes->GetHeadData(type));
     EXPECT_TRUE(std::ranges::any_of(looks->modelViews, [&](const Db::Ai::ModelViews& models) {
       return models.enemyType == type && !models.views.empty();
