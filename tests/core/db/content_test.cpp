@@ -6,6 +6,7 @@
 #include "core/db/tables/containers.h"
 #include "core/db/tables/crafting.h"
 #include "core/db/tables/enemies.h"
+#include "core/db/tables/location.h"
 #include "core/db/tables/objects.h"
 #include "core/db/tables/presentation.h"
 #include "core/db/tables/spawn.h"
@@ -59,6 +60,24 @@ TEST_F(AllContent, LetsPlayersMakeWhatTheyBuild) {
       EXPECT_TRUE(materials.insert(material(structure.stationType, piece)).second) << types::EnumName(piece);
     }
   }
+}
+
+// Containers never refill.
+TEST_F(AllContent, NeverRunsOutOfFood) {
+  const auto objects = Load<Db::Objects::Impls::ObjectsSettingBase>("Game");
+  const auto feeds = [&](const Db::Receipts::ItemVo& item) {
+    return objects->GetObject(item.Type).ObjectGroup == ObjectGroupType::Consumable &&
+           objects->GetConsumable(item.Type).Hunger > 0;
+  };
+  for (const auto& location : Load<Db::Location::Impls::LocationSettingsBase>("Game/Spawn")->values) {
+    EXPECT_TRUE(std::ranges::any_of(location.locationResources, [&](const auto& resource) {
+      return std::ranges::any_of(resource.outcomeItems, feeds);
+    }));
+  }
+  // The sandbox has recipes alone.
+  const auto receipts = Load<Db::Receipts::Impls::ReceiptsBase>("Game/Crafting");
+  EXPECT_TRUE(std::ranges::any_of(receipts->receipts,
+                                  [&](const auto& receipt) { return feeds(receipt.Outcome.at(0)); }));
 }
 
 // Of the containers that the world and its enemies hold.
