@@ -40,4 +40,14 @@ CraftSlotEntity& GetCraftSlot(const CraftSlotContext& context, Uid uid) {
   return *slot;
 }
 
+void EmptySlot(CraftSlotEntity& slot) {
+  slot.RemoveObjectType();
+  if (slot.hasCoins()) slot.RemoveCoins();
+  slot.RemoveCount();
+  if (slot.hasCountdown()) slot.RemoveCountdown();
+  if (slot.hasUtcEndDateTime()) slot.RemoveUtcEndDateTime();
+  slot.isCompleted(false);
+  slot.isInProcessing(false);
+}
+
 }  // namespace CraftSlotExtensions

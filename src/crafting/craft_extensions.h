@@ -23,5 +23,7 @@ inline namespace CraftSlotExtensions {
 CraftSlotEntity* CreateCraftSlot(CraftSlotContext& context, Uid containerUid, int index, bool available);
 // A KeyNotFoundError when there is none.
 CraftSlotEntity& GetCraftSlot(const CraftSlotContext& context, Uid uid);
+// Of its result, and whatever belongs to that, also when it is still at work.
+void EmptySlot(CraftSlotEntity& slot);
 
 }  // namespace CraftSlotExtensions

@@ -42,14 +42,14 @@ TEST_F(Composition, HasEverySystemOfTheOrderThatBelongsToTheMode) {
   // WindowChangedSystem only listens to signals, so the main loop does not have it.
   constexpr std::size_t OutsideTheLoop = 1;
   StartGame();
-  EXPECT_EQ(GameScene().Make<OwnSystems>()->names.size(), 385 - OutsideTheLoop + EventsAndCleanups);
+  EXPECT_EQ(GameScene().Make<OwnSystems>()->names.size(), 386 - OutsideTheLoop + EventsAndCleanups);
   auto& scenes = Project().Resolve<ISceneLoadingManager>();
   scenes.LoadMenuFromGame();
   FinishLoading();
   Project().Resolve<IMatchModeService>().SetMode(EMatchMode::Sandbox);
   scenes.LoadGameFromMenu();
   FinishLoading();
-  EXPECT_EQ(GameScene().Make<OwnSystems>()->names.size(), 372 - OutsideTheLoop + EventsAndCleanups);
+  EXPECT_EQ(GameScene().Make<OwnSystems>()->names.size(), 373 - OutsideTheLoop + EventsAndCleanups);
 }
 
 TEST_F(Composition, PutsTheClockFirstAndEventsAndCleanupsLast) {

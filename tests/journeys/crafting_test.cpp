@@ -270,13 +270,16 @@ TEST_F(Crafting, ASlotThatIsPaidForIsNotOfferedAgainAndFourFullOnesRefuse) {
   EXPECT_EQ(Carried(Plank), 6);
 }
 
-TEST_F(Crafting, ASlotEndsItsWorkQuietlyAfterItsStationWasDestroyed) {
-  BeginWith(AtBonfire({Plank, 2}, {Coal, 2}, 1), {{Plank, 2}});
+TEST_F(Crafting, WhatADestroyedStationWasMakingComesToTheInbox) {
+  BeginWith(AtBonfire({Plank, 2}, {Coal, 2}, 1), {{Plank, 4}});
   Tap("ButtonStart");
   GetEntityWithUid(World(), station_)->isDestroyed(true);
+  Settle();
+  Tap("ButtonStart");  // its window is still open
   Play(1);
-  EXPECT_TRUE(Slot(1).isCompleted());
-  EXPECT_FALSE(Slot(1).hasUtcEndDateTime());
+  const auto& containers = GameScene().Resolve<Game::Models::Container::IContainerService>();
+  EXPECT_EQ(containers.GetCurrentItemCountInContainerByType(Coal, GetInboxUid(All().container())), 4);
+  EXPECT_FALSE(Slot(1).hasObjectType() || Slot(1).hasCountdown());
 }
 
 }  // namespace

@@ -372,6 +372,7 @@ constexpr SystemPlace order[] = {
     {"UpdatePhysicsLateFixedSystem"},
     {"ConstructionDestroySystem"},
     {"EmptyDestroyedChestSystem"},
+    {"EmptyDestroyedStationSystem"},
     {"ConstructionNoSupportSystem"},
     {"SignalDamageSystem"},
     {"MatchPersistenceSystem"},

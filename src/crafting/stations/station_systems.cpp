@@ -1,6 +1,7 @@
 // How stations get their slots, and how a slot begins and ends its work.
 
 #include "core/binding/system_registry.h"
+#include "core/contexts_extensions.h"
 #include "core/generated/object_type_component.h"
 #include "core/systems/request_system.h"
 #include "crafting/building/builds_initialize_system.h"
@@ -9,11 +10,18 @@
 #include "crafting/generated/craft_slot_matcher.h"
 #include "crafting/generated/craft_station_context.h"
 #include "crafting/stations/registration.h"
+#include "game_model/generated/count_component.h"
 #include "game_model/generated/countdown_component.h"
 #include "game_model/generated/game_context.h"
 #include "game_model/generated/game_matcher.h"
 #include "game_model/generated/station_component.h"
 #include "game_model/generated/uid_component.h"
+#include "inventory/container_action_extensions.h"
+#include "inventory/container_extensions.h"
+#include "inventory/generated/add_item_to_container_component.h"
+#include "inventory/generated/container_action_context.h"
+#include "inventory/generated/container_context.h"
+#include "inventory/generated/in_container_component.h"
 #include "survival/require_player.h"
 #include "ui/generated/signal_context.h"
 #include "world/game_extensions.h"
@@ -111,6 +119,36 @@ class CraftingSlotProcessOverSystem final : public ecs::AReactiveSystemWithPool<
   SignalContext& signals_;
 };
 
+// What a station was making comes to the inbox when the station falls or is smashed, also when the player
+// began it in a window that was still open.
+class EmptyDestroyedStationSystem final : public Implements<ecs::IExecuteSystem> {
+ public:
+  INJECT(EmptyDestroyedStationSystem(GameContext& game, CraftSlotContext& slots, ContainerContext& containers,
+                                     ContainerActionContext& containerRequests))
+      : game_(game),
+        filled_(slots.GetGroup(CraftSlotMatcher::ObjectType())),
+        containers_(containers),
+        containerRequests_(containerRequests) {}
+
+  void Execute() override {
+    for (CraftSlotEntity* slot : ecs::Copy(filled_)) {
+      if (GetEntityWithUid(game_, slot->inContainer().Uid)) continue;
+      CreateAddItemInContainer(containerRequests_,
+                               {.ObjectType = slot->objectType().Value,
+                                .Count = slot->count().Value,
+                                .ContainerUid = GetInboxUid(containers_),
+                                .Source = ::Game::Models::Container::ItemToContainerSource::Craft});
+      EmptySlot(*slot);
+    }
+  }
+
+ private:
+  const GameContext& game_;
+  const ecs::Group<CraftSlotEntity>& filled_;
+  const ContainerContext& containers_;
+  ContainerActionContext& containerRequests_;
+};
+
 }  // namespace
 }  // namespace Ecs::CraftSlot::Systems
 
@@ -118,5 +156,5 @@ void Modules::Crafting::RegisterStationSystems(SystemRegistry& registry) {
   using namespace Ecs::Game::Systems::Initialize;
   using namespace Ecs::CraftSlot::Systems;
   registry.Add<RegularStationInitializeSystem, InitializeCraftStationSystem, CraftingSlotProcessStartSystem,
-               CraftingSlotProcessOverSystem>();
+               CraftingSlotProcessOverSystem, EmptyDestroyedStationSystem>();
 }

@@ -16,6 +16,7 @@
 #include "core/signals/crafting.h"
 #include "core/systems/destroyed_system.h"
 #include "core/systems/request_system.h"
+#include "crafting/craft_extensions.h"
 #include "crafting/generated/craft_slot_context.h"
 #include "crafting/generated/craft_station_context.h"
 #include "game_model/generated/game_context.h"
@@ -186,13 +187,7 @@ class CraftItemOverSystem final : public ecs::AReactiveSystemWithPool<ContainerA
         .StationType = station ? station->station().Type : Db::Stations::StationType::None,
         .ItemType = slot.objectType().Value,
         .ItemCount = slot.count().Value};
-    slot.RemoveObjectType();
-    if (slot.hasCoins()) slot.RemoveCoins();
-    slot.RemoveCount();
-    if (slot.hasCountdown()) slot.RemoveCountdown();
-    if (slot.hasUtcEndDateTime()) slot.RemoveUtcEndDateTime();
-    slot.isCompleted(false);
-    slot.isInProcessing(false);
+    EmptySlot(slot);
     signalBus_.Fire(taken);
   }
 
