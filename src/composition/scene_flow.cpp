@@ -45,17 +45,8 @@ class OpenLoadingWindowProcess final : public AWindowProcess {
 
 class ProjectWindowBack final : public AWindowProcess {
   using AWindowProcess::AWindowProcess;
-  // With the popups that lie over the loading window: an ad may have failed meanwhile.
   void Ask(inject::SignalBus& signalBus) override {
-    bool wasPopUp = false;
-    rx::SubscriptionGroup closings;
-    closings.Add(signalBus.Subscribe<SimpleUi::SignalCloseWindow>(
-        [&](const SimpleUi::SignalCloseWindow& closed) {
-          wasPopUp = dynamic_cast<const SimpleUi::IPopUp*>(closed.Window) != nullptr;
-        },
-        EWindowLayer::Project));
-    do SimpleUi::BackWindow(signalBus, EWindowLayer::Project);
-    while (std::exchange(wasPopUp, false));
+    SimpleUi::CloseWindow<LoadingWindow>(signalBus, EWindowLayer::Project);
   }
 };
 

@@ -50,6 +50,14 @@ TEST_F(HastyFingers, ATabDoesNotCloseTheHudInPlaceOfItsWindow) {
   EXPECT_THAT(Windows(), ElementsAre("Gameplay", "Blueprints"));
 }
 
+TEST_F(HastyFingers, ATabTakesTheItemPopupAlongWithItsWindow) {
+  TapAtOnce({"Button - Craft"});
+  GameScene().signals().Fire(Game::Signals::SignalShowItemInfo{Db::EObjectType::Apple, {}});
+  ASSERT_THAT(Windows(), ElementsAre("Gameplay", "Blueprints", "ItemInfo"));
+  TapAtOnce({"Button - Equipment"});
+  EXPECT_THAT(Windows(), ElementsAre("Gameplay", "Equipment"));
+}
+
 TEST_F(HastyFingers, TheLoadingWindowGoesThoughAnAlertHasComeOverIt) {
   Press("Menu");
   Press("Main menu");

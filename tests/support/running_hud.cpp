@@ -9,6 +9,7 @@
 #include "ui/dialogs/hud_panels.h"
 #include "ui/framework/binding.h"
 #include "ui/hud/damage.h"
+#include "ui/hud/fast_menu.h"
 #include "ui/hud/hint.h"
 #include "ui/hud/registration.h"
 #include "ui/log/log_views.h"
@@ -36,8 +37,8 @@ struct Hud final
   std::string Name() const override { return "Hud"; }
 };
 
-struct Panels final
-    : WindowOf<SkillPointsViewController, ParametersPanelViewController, CloseViewController> {
+struct Panels final : WindowOf<SkillPointsViewController, ParametersPanelViewController,
+                               FastMenu::FastMenuViewController, CloseViewController> {
   std::string Name() const override { return "Panels"; }
 };
 
@@ -49,7 +50,7 @@ void BindScreens(inject::Container& container) {
       "DialogView", "ConstructionInfoView", "VitalParametersView", "NoiseIndicatorView", "HintView",
       "InfoMessageView", "InWaterView", "DamageView", "DisplayLogView", "AttackDamageLogView",
       "NotificationView", "PlayerExperienceView", "EnemyParametersView", "BuffsView", "SkillPointsView",
-      "ParametersPanelView", "CloseView", "CoinsView", "ItemInfoView", "IapPurchaseView",
+      "ParametersPanelView", "FastMenuView", "CloseView", "CoinsView", "ItemInfoView", "IapPurchaseView",
       "FrictionlessIapPurchaseView", "Yodo1ConsentDialogView", "ResourcesForVideoView",
       "IapPurchaseResourcesView", "RateUsView"});
   // clang-format on

@@ -26,6 +26,7 @@ struct WindowWithElements final : SimpleUi::Window {
   void SetState(const SimpleUi::UiWindowState&) override {}
   void Back() override {}
   std::vector<SimpleUi::IUiElement*> GetUiElements() override { return elements; }
+  bool Has(const SimpleUi::IUiController&) const override { return false; }
   std::vector<SimpleUi::IUiElement*> elements;
 };
 

@@ -130,6 +130,30 @@ TEST_F(WindowsTest, CoverAndUncoverEachOther) {
   }
 }
 
+TEST_F(WindowsTest, CloseOneThatIsNamedAndNeverAnother) {
+  const struct {
+    const char* opened;
+    char closed;
+    // At once, and after each step back.
+    const char* shown;
+  } cases[] = {
+      {"A", 'B', "A -"},      {"AB", 'A', "B -"},    {"ABp", 'B', "A -"},
+      {"Apq", 'p', "Aq A -"}, {"Aqp", 'A', "-"},     {"ApB", 'A', "B -"},
+      {"ApB", 'p', "B A -"},  {"ABA", 'A', "B A -"}, {"pAB", 'A', "B p -"},
+  };
+  for (const auto& [opened, closed, expected] : cases) {
+    windows->Reset();
+    for (const char* name = opened; *name; ++name) Do(*name);
+    SimpleUi::CloseWindow(signals, std::string(1, closed), EWindowLayer::Local);
+    std::string shown = Shown().empty() ? "-" : Shown();
+    while (!windows->Windows().empty()) {
+      Do('<');
+      shown += " " + (Shown().empty() ? "-" : Shown());
+    }
+    EXPECT_EQ(shown, expected) << closed << " of " << opened;
+  }
+}
+
 TEST_F(WindowsTest, TellOfEveryChangeOnceTheStackHasIt) {
   const auto listen = [&]<class Signal>(const char* what, std::type_identity<Signal>) {
     signals.Subscribe<Signal>(

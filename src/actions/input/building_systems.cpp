@@ -25,10 +25,6 @@ using SimpleUi::IWindowsController;
 
 constexpr const char* PlacementWindow = "Placement";
 
-bool HasPlacementWindow(const IWindowsController& windows) {
-  return std::ranges::count(windows.Windows(), PlacementWindow, &SimpleUi::IWindow::Name) > 0;
-}
-
 class EnableBuildingSystem final : public AAddedSystem<InputEntity> {
  public:
   INJECT(EnableBuildingSystem(InputContext& input, GameContext& game, IPlacementService& placement,
@@ -51,7 +47,8 @@ class EnableBuildingSystem final : public AAddedSystem<InputEntity> {
       placement_.BeginPlacementItem(request.PlaceObjectType);
     }
     game_.ReplaceGameMode(request.ChangePlaceObjectUid ? GameMode::EditPlacement : GameMode::Placement);
-    if (!HasPlacementWindow(windows_)) SimpleUi::OpenWindow(signalBus_, PlacementWindow, EWindowLayer::Local);
+    if (!std::ranges::count(windows_.Windows(), PlacementWindow, &SimpleUi::IWindow::Name))
+      SimpleUi::OpenWindow(signalBus_, PlacementWindow, EWindowLayer::Local);
   }
 
   GameContext& game_;
@@ -63,11 +60,10 @@ class EnableBuildingSystem final : public AAddedSystem<InputEntity> {
 class DisableBuildingSystem final : public ecs::AReactiveSystemWithPool<InputEntity> {
  public:
   INJECT(DisableBuildingSystem(InputContext& input, GameContext& game, IPlacementService& placement,
-                               IWindowsController& windows, inject::SignalBus& signalBus))
+                               inject::SignalBus& signalBus))
       : AReactiveSystemWithPool(input, InputMatcher::PlacementMode().Removed()),
         game_(game),
         placement_(placement),
-        windows_(windows),
         signalBus_(signalBus),
         beingMoved_(game.GetGroup(GameMatcher::AllOf(GameMatcher::Place(), GameMatcher::Hidden()))) {}
 
@@ -77,17 +73,10 @@ class DisableBuildingSystem final : public ecs::AReactiveSystemWithPool<InputEnt
 
   void Execute(const std::vector<InputEntity*>&) override {
     placement_.EndPlacement();
-    CloseWindow();
+    SimpleUi::CloseWindow(signalBus_, PlacementWindow, EWindowLayer::Local);
     for (GameEntity* construction : ecs::Copy(beingMoved_)) construction->isHidden(false);
     if (Utils::IsPlacing(game_))
       game_.ReplaceGameMode(IsPlayerInWater() ? GameMode::Swimming : GameMode::Game);
-  }
-
-  // With what lies over it: the player may have walked into water behind an offer. The screen of the dead
-  // stays, since it brings the revival, which closes all windows.
-  void CloseWindow() {
-    while (HasPlacementWindow(windows_) && windows_.Windows().front()->Name() != "GameEnded")
-      SimpleUi::BackWindow(signalBus_, EWindowLayer::Local);
   }
 
   bool IsPlayerInWater() const {
@@ -97,7 +86,6 @@ class DisableBuildingSystem final : public ecs::AReactiveSystemWithPool<InputEnt
 
   GameContext& game_;
   IPlacementService& placement_;
-  const IWindowsController& windows_;
   inject::SignalBus& signalBus_;
   ecs::Group<GameEntity>& beingMoved_;
 };

@@ -46,7 +46,7 @@ void Yodo1ConsentDialogController::Initialize() {
 
 void Yodo1ConsentDialogController::Answer(bool isAccepted) {
   const SignalDisplayConsent question = std::exchange(question_, {});
-  SimpleUi::BackWindow(signalBus_, EWindowLayer::Local);
+  SimpleUi::CloseWindow(signalBus_, *this, EWindowLayer::Local);
   if (const auto& answer = isAccepted ? question.Accept : question.Refuse) answer();
 }
 

@@ -42,7 +42,7 @@ void RateUsController::OnShow() {
 }
 
 void RateUsController::CloseWith(ERateUsState state) {
-  SimpleUi::BackWindow(signalBus_, EWindowLayer::Local);
+  SimpleUi::CloseWindow(signalBus_, *this, EWindowLayer::Local);
   signalBus_.Fire(SignalRateUsState{state});
 }
 

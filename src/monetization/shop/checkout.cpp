@@ -9,8 +9,9 @@ namespace Game::Ui::Shop {
 using Purchase::Services::EPurchaseState;
 using Purchase::Services::SignalInAppPurchase;
 
-void Checkout::Serve(APurchaseView& view) {
+void Checkout::Serve(APurchaseView& view, const SimpleUi::IUiController& controller) {
   view_ = &view;
+  controller_ = &controller;
   clicks_.Add(view.ButtonBuy->clicked().Subscribe([this] { Buy(); }));
   clicks_.Add(view.CloseArea->clicked().Subscribe([this] { Close(); }));
   clicks_.Add(view.CloseButton->clicked().Subscribe([this] { Close(); }));
@@ -25,6 +26,7 @@ void Checkout::Buy() {
         outcome_.Clear();
         if (signal.State == EPurchaseState::Complete) {
           signalBus_.Fire(Signals::Iap::SignalIapSuccessPurchase::Build(offer.product, offer.sourceTypes));
+          CloseWindow();
           if (offer.whenBought) offer.whenBought();
         } else {
           view_->Root->SetActive(true);
@@ -37,8 +39,12 @@ void Checkout::Buy() {
 
 void Checkout::Close() {
   const std::function<void()> whenClosed = offer_.whenClosed;
-  SimpleUi::BackWindow(signalBus_, SimpleUi::EWindowLayer::Local);
+  CloseWindow();
   if (whenClosed) whenClosed();
+}
+
+void Checkout::CloseWindow() {
+  SimpleUi::CloseWindow(signalBus_, *controller_, SimpleUi::EWindowLayer::Local);
 }
 
 }  // namespace Game::Ui::Shop

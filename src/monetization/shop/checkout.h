@@ -12,6 +12,9 @@
 namespace Purchase::Services {
 struct IPurchaseService;
 }
+namespace SimpleUi::inline Interfaces {
+struct IUiController;
+}
 
 // What the windows that sell a product have in common.
 namespace Game::Ui::Shop {
@@ -31,7 +34,7 @@ class APurchaseView : public SimpleUi::UiView {
   RECORD(APurchaseView, (Root), (CloseArea), (CloseButton), (PriceAndCurrency), (ButtonBuy))
 };
 
-// Works the buttons of such a view. After a purchase CompletePurchaseProductSystem closes the window.
+// Works the buttons of such a view, and closes its window when the player has bought or leaves.
 class Checkout {
  public:
   // Each action may be empty.
@@ -41,23 +44,24 @@ class Checkout {
     std::function<void()> whenBought = {};
     // The window stays, for another try.
     std::function<void()> whenFailed = {};
-    // After the window has gone.
     std::function<void()> whenClosed = {};
   };
 
   Checkout(inject::SignalBus& signalBus, Purchase::Services::IPurchaseService& purchases)
       : signalBus_(signalBus), purchases_(purchases) {}
 
-  void Serve(APurchaseView& view);
+  void Serve(APurchaseView& view, const SimpleUi::IUiController& controller);
   void SetOffer(Offer offer) { offer_ = std::move(offer); }
 
  private:
   void Buy();
   void Close();
+  void CloseWindow();
 
   inject::SignalBus& signalBus_;
   Purchase::Services::IPurchaseService& purchases_;
   engine::Handle<APurchaseView> view_;
+  const SimpleUi::IUiController* controller_ = nullptr;
   Offer offer_;
   rx::SubscriptionGroup clicks_;
   rx::SerialSubscription outcome_;

@@ -33,7 +33,7 @@ void Fill(IapPurchaseView& view, EProductName name, const Purchase::Db::IInAppDa
 
 void IapPurchaseViewController::Initialize() {
   using Signals::Iap::SignalIapPurchase;
-  checkout_.Serve(View());
+  checkout_.Serve(View(), *this);
   offers_.Set(
       signalBus_.Subscribe<SignalIapPurchase>([this](const SignalIapPurchase& signal) { Open(signal); }));
 }

@@ -51,7 +51,7 @@ class FrictionlessIapPurchaseViewController final
                                                Purchase::Db::IInAppDatabase& database))
       : purchases_(purchases), database_(database), checkout_(signalBus, purchases) {}
 
-  void Initialize() override { checkout_.Serve(View()); }
+  void Initialize() override { checkout_.Serve(View(), *this); }
 
   // Shows the smallest product that brings so much, or else the largest; an ArgumentError when none brings
   // any. The action, which may be empty, is given the amount that was bought, before that is credited.

@@ -63,7 +63,7 @@ void ResourcesForVideoViewController::Initialize() {
   OnClick(*View().ButtonVideo,
           [this] { ads_.Show(Libs::AdWrapper::AdRequest::Create(kResourcesForVideo, this)); });
   const auto close = [this] {
-    SimpleUi::BackWindow(signalBus_, SimpleUi::EWindowLayer::Local);
+    SimpleUi::CloseWindow(signalBus_, *this, SimpleUi::EWindowLayer::Local);
     Cancel();
   };
   OnClick(*View().CloseArea, close);
@@ -82,8 +82,7 @@ void ResourcesForVideoViewController::Open(Rewards rewards, std::function<void()
 void ResourcesForVideoViewController::OnAdRewarded() {
   const Rewards rewards = rewards_;
   if (const auto action = successAction_) action();
-  // The game runs on behind an ad, and may have closed the window or opened another.
-  if (InFocus()) SimpleUi::BackWindow(signalBus_, SimpleUi::EWindowLayer::Local);
+  SimpleUi::CloseWindow(signalBus_, *this, SimpleUi::EWindowLayer::Local);
   Services::Reward::ClaimRewards(action_, rewards, kResourcesForVideo);
 }
 

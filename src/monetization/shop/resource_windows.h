@@ -61,7 +61,7 @@ class IapPurchaseResourcesViewController final
         objects_(objects),
         checkout_(signalBus, purchases) {}
 
-  void Initialize() override { checkout_.Serve(View()); }
+  void Initialize() override { checkout_.Serve(View(), *this); }
 
   // Fills the view; the caller opens the window.
   void Open(EProductName productName, std::function<void()> successAction, std::function<void()> cancelAction,

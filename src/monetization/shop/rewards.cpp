@@ -21,7 +21,6 @@
 #include "survival/generated/attribute_action_context.h"
 #include "survival/generated/attribute_context.h"
 #include "survival/require_player.h"
-#include "ui/framework/windows_controller.h"
 
 namespace Game::Services::Reward {
 
@@ -146,28 +145,19 @@ class SetPurchaseActionInitializer final : public Implements<inject::IInitializa
 
 class CompletePurchaseProductSystem final : public ARequestSystem<ActionEntity> {
  public:
-  INJECT(CompletePurchaseProductSystem(ActionContext& action, Purchase::Db::IInAppDatabase& database,
-                                       SimpleUi::IWindowsController& windows, inject::SignalBus& signalBus))
+  INJECT(CompletePurchaseProductSystem(ActionContext& action, Purchase::Db::IInAppDatabase& database))
       : ARequestSystem(action, ActionMatcher::CompletePurchaseProduct()),
         action_(action),
-        database_(database),
-        windows_(windows),
-        signalBus_(signalBus) {}
+        database_(database) {}
 
  private:
   void CarryOut(ActionEntity& command) override {
     if (const auto* product = database_.GetProduct(command.completePurchaseProduct().ProductName))
       ClaimRewards(action_, product->Rewards, "InAppPurchase");
-    // The store may also report a purchase for which no window is open.
-    const auto& open = windows_.Windows();
-    if (!open.empty() && dynamic_cast<SimpleUi::IPopUp*>(open.front()))
-      SimpleUi::BackWindow(signalBus_, SimpleUi::EWindowLayer::Local);
   }
 
   ActionContext& action_;
   Purchase::Db::IInAppDatabase& database_;
-  SimpleUi::IWindowsController& windows_;
-  inject::SignalBus& signalBus_;
 };
 
 class ClaimRewardSystem final : public ARequestSystem<ActionEntity> {

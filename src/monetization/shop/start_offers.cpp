@@ -168,9 +168,9 @@ class DisplayVideoOfferProcessor final : public AOfferProcessor {
       stage_.utils.ShowMailboxPopup(nullptr);
     };
     stage_.video.Open(rewards_, whenTaken, [&chain] { Continue(chain, EStartOfferType::Video); });
-    // It is still on top when the player has declined the ad of the offer before.
-    if (!stage_.video.InFocus())
-      SimpleUi::OpenWindow<ResourcesForVideoWindow>(stage_.signalBus, SimpleUi::EWindowLayer::Local);
+    // It is still open when the player has declined the ad of the offer before.
+    SimpleUi::OpenWindowOnce<ResourcesForVideoWindow>(stage_.signalBus, stage_.video,
+                                                      SimpleUi::EWindowLayer::Local);
   }
 
   int number_;

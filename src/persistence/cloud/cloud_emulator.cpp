@@ -154,7 +154,7 @@ class EmulatorCloudPersistenceService final
   }
 
   void Begin(Step step) {
-    if (!loadController_.IsActive()) loadController_.Show();
+    loadController_.Show();
     // The game's own timers stand still behind that window.
     pending_.Set(engine::Device::Current().scheduler().After(step.seconds, [this, step] { End(step); }));
   }

@@ -277,9 +277,8 @@ void FrictionlessCraftViewController::Decline() {
   Close();
 }
 
-// The game runs on behind an ad or a purchase, and may have closed the window or opened another.
 void FrictionlessCraftViewController::Close() {
-  if (InFocus()) SimpleUi::BackWindow(signalBus_, SimpleUi::EWindowLayer::Local);
+  SimpleUi::CloseWindow(signalBus_, *this, SimpleUi::EWindowLayer::Local);
 }
 
 }  // namespace Game::Ui::Craft

@@ -116,11 +116,11 @@ class SignalOpenStationSystem final : public ASignalSystem {
       Open<::Game::Ui::Container::ChestWindow>();
     } else if (type == StationType::Regular) {
       blueprints_.Open(stationUid, type);
-      OpenUnlessOnTop<BlueprintBuildWindow>(blueprints_);
+      OpenOnce<BlueprintBuildWindow>(blueprints_);
     } else {
       receipts_.Open(stationUid, type);
       slots_.Open(stationUid);
-      OpenUnlessOnTop<StationCraftWindow>(receipts_);
+      OpenOnce<StationCraftWindow>(receipts_);
     }
   }
 
@@ -150,7 +150,7 @@ class SignalFrictionlessCraftSystem final : public ASignalSystem {
  private:
   void CarryOut(SignalEntity& request) override {
     controller_.Open(OfferFor(request.signalFrictionlessCraft().CraftRequest));
-    OpenUnlessOnTop<FrictionlessCraftWindow>(controller_);
+    OpenOnce<FrictionlessCraftWindow>(controller_);
   }
 
   FrictionlessCraftRequest OfferFor(const CraftRequest& craft) const {

@@ -8,7 +8,7 @@ namespace Game::Ui {
 
 void CloseViewController::Initialize() {
   OnClick(*View().ButtonClose, [this] {
-    SimpleUi::BackWindow(signalBus_, SimpleUi::EWindowLayer::Local);
+    SimpleUi::CloseWindow(signalBus_, *this, SimpleUi::EWindowLayer::Local);
     interstitials_.TryDisplayAdAfterClosed();
   });
 }

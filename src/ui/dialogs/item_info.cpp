@@ -24,22 +24,17 @@ void ItemInfoViewController::Initialize() {
   using namespace Signals;
   subscriptions_.Add(
       signalBus_.Subscribe<SignalShowItemInfo>([this](const SignalShowItemInfo& item) { Open(item); }));
-  subscriptions_.Add(signalBus_.Subscribe<SignalCloseItemInfo>([this] { Close(); }));
+  subscriptions_.Add(signalBus_.Subscribe<SignalCloseItemInfo>(
+      [this] { SimpleUi::CloseWindow(signalBus_, *this, EWindowLayer::Local); }));
 }
 
 void ItemInfoViewController::Open(const Signals::SignalShowItemInfo& item) {
   const auto& settings = objects_.GetObject(item.ItemType);
-  // One close must do, however many fingers have asked.
-  if (!std::exchange(hintIsOpen_, true))
-    SimpleUi::OpenWindow<ItemInfoWindow>(signalBus_, EWindowLayer::Local);
+  SimpleUi::OpenWindowOnce<ItemInfoWindow>(signalBus_, *this, EWindowLayer::Local);
   View().ImageIcon->sprite(icons_.GetIconObject(item.ItemType));
   View().TextItemCaption->text(settings.Title);
   View().TextInfo->text(settings.Description);
   View().object().position(Beside(item.SlotWorldPosition));
-}
-
-void ItemInfoViewController::Close() {
-  if (std::exchange(hintIsOpen_, false)) SimpleUi::BackWindow(signalBus_, EWindowLayer::Local);
 }
 
 void RegisterItemInfoViews() {

@@ -42,17 +42,11 @@ class ItemInfoViewController final
 
  private:
   void Open(const Signals::SignalShowItemInfo& item);
-  void Close();
-  // Once another finger has closed or covered the popup, the first must not close what is on top then. A
-  // popup that comes back from under another is closed by the next finger that leaves a cell.
-  void OnShow() override { hintIsOpen_ = true; }
-  void OnHide() override { hintIsOpen_ = false; }
 
   inject::SignalBus& signalBus_;
   ::Db::Objects::IObjectsSettingBase& objects_;
   ::Db::Icons::IIconsDatabase& icons_;
   rx::SubscriptionGroup subscriptions_;
-  bool hintIsOpen_ = false;
 };
 
 class ItemInfoWindow final : public Extends<SimpleUi::WindowBase, SimpleUi::IPopUp> {

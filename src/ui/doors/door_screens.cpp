@@ -31,8 +31,8 @@ class DoorLockedViewController final
       : actions_(actions), items_(items), requests_(requests), signalBus_(signalBus) {}
 
   void Initialize() override {
-    OnClick(*View().ButtonUnlock,
-            [this] { actions_.CreateEntity()->AddUnlockDoor(doorUid_, [this] { CloseWindow(); }); });
+    const auto close = [this] { SimpleUi::CloseWindow(signalBus_, *this, SimpleUi::EWindowLayer::Local); };
+    OnClick(*View().ButtonUnlock, [this, close] { actions_.CreateEntity()->AddUnlockDoor(doorUid_, close); });
   }
 
   // Before the window opens.
@@ -86,11 +86,6 @@ class DoorLockedViewController final
     View().ButtonUnlockDeactivated->SetActive(!isFull);
   }
 
-  // A second finger may have closed it in the same frame.
-  void CloseWindow() {
-    if (IsActive()) SimpleUi::BackWindow(signalBus_, SimpleUi::EWindowLayer::Local);
-  }
-
   ActionContext& actions_;
   ContainerItemContext& items_;
   ContainerActionContext& requests_;
@@ -122,7 +117,7 @@ class SignalShowLockedDoorSystem final : public Ecs::Signal::Systems::ASignalSys
  private:
   void CarryOut(SignalEntity& request) override {
     controller_.SetDoorUid(request.signalShowLockedDoor().DoorUid);
-    OpenUnlessOnTop<DoorLockedWindow>(controller_);
+    OpenOnce<DoorLockedWindow>(controller_);
   }
 
   DoorLockedViewController& controller_;

@@ -47,6 +47,8 @@ class UiControllerBase : public Implements<IUiController>, public virtual inject
  public:
   bool IsActive() const override { return isActive_; }
   bool InFocus() const override { return inFocus_; }
+  // Open, but hidden by a later window.
+  bool IsCovered() const { return !states_.empty() && !isActive_; }
   void SetState(const UiControllerState& state) override;
   void ProcessStateOrder() override;
   void ProcessState() override;

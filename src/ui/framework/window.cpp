@@ -1,5 +1,7 @@
 #include "ui/framework/window.h"
 
+#include <algorithm>
+
 namespace SimpleUi {
 
 void WindowBase::SetState(const UiWindowState& state) {
@@ -26,6 +28,10 @@ std::vector<IUiElement*> WindowBase::GetUiElements() {
     elements.insert(elements.end(), own.begin(), own.end());
   }
   return elements;
+}
+
+bool WindowBase::Has(const IUiController& controller) const {
+  return std::ranges::count(controllers_, &controller) > 0;
 }
 
 }  // namespace SimpleUi

@@ -34,6 +34,7 @@ struct IWindow {
   // Returns to the state before the latest; a window without one is hidden.
   virtual void Back() = 0;
   virtual std::vector<IUiElement*> GetUiElements() = 0;
+  virtual bool Has(const IUiController& controller) const = 0;
 };
 
 // Mark: opens over the present window without replacing it.
@@ -64,6 +65,7 @@ class WindowBase : public Window, public virtual inject::Injected {
   void SetState(const UiWindowState& state) override;
   void Back() override;
   std::vector<IUiElement*> GetUiElements() override;
+  bool Has(const IUiController& controller) const override;
 
   // Overriders call this one first.
   void Inject(inject::Container& container) override { container_ = &container; }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <string>
 #include <utility>
 
@@ -10,8 +11,9 @@
 namespace SimpleUi {
 
 inline namespace Interfaces {
+struct IUiController;
 struct IWindow;
-}
+}  // namespace Interfaces
 
 // Each layer has a stack of windows: a scene has its own, and that of the project lies over all scenes. The
 // layer is the id of all signals below.
@@ -28,8 +30,11 @@ struct SignalOpenWindow {
 // Closes all windows but the first one opened.
 struct SignalOpenRootWindow {};
 
-// Closes the top window.
-struct SignalBackWindow {};
+// Closes the top window or, if it says which, the highest of those. What a later window covers goes as soon
+// as it is uncovered; only the popups over a full window go with it.
+struct SignalBackWindow {
+  std::function<bool(const IWindow&)> Which = {};
+};
 
 // --- what a layer tells
 
@@ -68,6 +73,28 @@ inline void OpenWindow(inject::SignalBus& signalBus, std::string name, EWindowLa
 
 inline void BackWindow(inject::SignalBus& signalBus, EWindowLayer layer) {
   signalBus.Fire(SignalBackWindow{}, layer);
+}
+
+// These close one window and never another, whatever has opened or closed meanwhile: the one of that name or
+// type, or the one that shows the controller's view.
+void CloseWindow(inject::SignalBus& signalBus, std::string name, EWindowLayer layer);
+void CloseWindow(inject::SignalBus& signalBus, const IUiController& controller, EWindowLayer layer);
+
+template <class TWindow>
+void CloseWindow(inject::SignalBus& signalBus, EWindowLayer layer) {
+  const auto isOfType = [](const IWindow& window) {
+    return dynamic_cast<const TWindow*>(&window) != nullptr;
+  };
+  signalBus.Fire(SignalBackWindow{isOfType}, layer);
+}
+
+// For a window whose controller shows one thing at a time: however often it is asked for, it is open once,
+// and on top.
+template <class TWindow>
+void OpenWindowOnce(inject::SignalBus& signalBus, const auto& controller, EWindowLayer layer) {
+  if (controller.InFocus()) return;
+  CloseWindow(signalBus, controller, layer);
+  OpenWindow<TWindow>(signalBus, layer);
 }
 
 }  // namespace SignalExtensions

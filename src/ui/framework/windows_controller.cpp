@@ -40,7 +40,8 @@ WindowsController::WindowsController(inject::Container& container, inject::Signa
 void WindowsController::Initialize() {
   subscriptions_.Add(signalBus_.Subscribe<SignalOpenWindow>(
       [this](const SignalOpenWindow& signal) { Open(Find(signal)); }, windowLayer_));
-  subscriptions_.Add(signalBus_.Subscribe<SignalBackWindow>([this] { Back(); }, windowLayer_));
+  subscriptions_.Add(signalBus_.Subscribe<SignalBackWindow>(
+      [this](const SignalBackWindow& signal) { Back(signal); }, windowLayer_));
   subscriptions_.Add(signalBus_.Subscribe<SignalOpenRootWindow>([this] { OpenRoot(); }, windowLayer_));
 }
 
@@ -78,8 +79,22 @@ void WindowsController::Cover(bool byPopUp) {
   }
 }
 
-void WindowsController::Back() {
-  if (windowsStack_.empty()) return;
+void WindowsController::Back(const SignalBackWindow& signal) {
+  auto found = windowsStack_.begin();
+  if (signal.Which)
+    found = std::ranges::find_if(windowsStack_, [&](IWindow* window) { return signal.Which(*window); });
+  if (found == windowsStack_.end()) return;
+
+  const auto dismiss = [&] { dismissed_.insert(windowsStack_.end() - found); };
+  dismiss();
+  if (!IsPopUp(*found)) {
+    while (found != windowsStack_.begin() && IsPopUp(*--found)) dismiss();
+  }
+  while (dismissed_.contains(windowsStack_.size())) CloseTop();
+}
+
+void WindowsController::CloseTop() {
+  dismissed_.erase(windowsStack_.size());
   IWindow* const closed = windowsStack_.front();
   windowsStack_.erase(windowsStack_.begin());
   closed->Back();
@@ -117,11 +132,11 @@ void WindowsController::Activate(IWindow& window, bool isPopUp) {
 }
 
 void WindowsController::OpenRoot() {
-  while (windowsStack_.size() > 1) Back();
+  while (windowsStack_.size() > 1) CloseTop();
 }
 
 void WindowsController::Reset() {
-  while (!windowsStack_.empty()) Back();
+  while (!windowsStack_.empty()) CloseTop();
   window_ = nullptr;
 }
 
@@ -132,6 +147,17 @@ WindowsController::WindowList WindowsController::PreviouslyOpened() const {
     if (!IsPopUp(window)) break;
   }
   return opened;
+}
+
+void SignalExtensions::CloseWindow(inject::SignalBus& signalBus, std::string name, EWindowLayer layer) {
+  const auto isNamed = [name = std::move(name)](const IWindow& window) { return window.Name() == name; };
+  signalBus.Fire(SignalBackWindow{isNamed}, layer);
+}
+
+void SignalExtensions::CloseWindow(inject::SignalBus& signalBus, const IUiController& controller,
+                                   EWindowLayer layer) {
+  const auto hasIt = [&controller](const IWindow& window) { return window.Has(controller); };
+  signalBus.Fire(SignalBackWindow{hasIt}, layer);
 }
 
 }  // namespace SimpleUi

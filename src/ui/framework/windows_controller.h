@@ -1,5 +1,6 @@
 #pragma once
 
+#include <set>
 #include <vector>
 
 #include "inject/container.h"
@@ -43,7 +44,8 @@ class WindowsController final
   IWindow& Find(const SignalOpenWindow& signal);
   void Open(IWindow& window);
   void Cover(bool byPopUp);
-  void Back();
+  void Back(const SignalBackWindow& signal);
+  void CloseTop();
   void OpenRoot();
   void Restore();
   void Activate(IWindow& window, bool isPopUp);
@@ -57,6 +59,8 @@ class WindowsController final
   EWindowLayer windowLayer_;
   // The top one first.
   WindowList windowsStack_;
+  // The places, counted from below, of windows that go as soon as they are on top.
+  std::set<std::size_t> dismissed_;
   rx::SubscriptionGroup subscriptions_;
   // The full window that was active last, or null.
   IWindow* window_ = nullptr;

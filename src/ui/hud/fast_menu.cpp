@@ -38,7 +38,7 @@ void FastMenuViewController::InitializeUi() {
 }
 
 void FastMenuViewController::OpenInventory(bool isBackWindow) {
-  if (isBackWindow) SimpleUi::BackWindow(signalBus_, EWindowLayer::Local);
+  if (isBackWindow) SimpleUi::CloseWindow(signalBus_, *this, EWindowLayer::Local);
   SimpleUi::OpenWindow<Container::EquipmentWindow>(signalBus_, EWindowLayer::Local);
   Select(*View().toggleEquipment, *View().toggleBlueprints);
 }
@@ -46,10 +46,7 @@ void FastMenuViewController::OpenInventory(bool isBackWindow) {
 void FastMenuViewController::OpenCraft(bool isBackWindow) {
   std::function<void()> makeWay;
   if (isBackWindow) {
-    // By then another finger may have closed the window.
-    makeWay = [this] {
-      if (IsActive()) SimpleUi::BackWindow(signalBus_, EWindowLayer::Local);
-    };
+    makeWay = [this] { SimpleUi::CloseWindow(signalBus_, *this, EWindowLayer::Local); };
   }
   // There can be one such request only, and the last may still wait.
   input_.ReplaceOpenCraft(std::move(makeWay));

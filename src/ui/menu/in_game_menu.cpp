@@ -19,7 +19,7 @@ namespace Game::Ui {
 using SimpleUi::EWindowLayer;
 
 void InGameMenuViewController::Initialize() {
-  OnClick(*View().CloseArea, [this] { SimpleUi::BackWindow(signalBus_, EWindowLayer::Local); });
+  OnClick(*View().CloseArea, [this] { SimpleUi::CloseWindow(signalBus_, *this, EWindowLayer::Local); });
   OnClick(*View().ButtonInGameSettings,
           [this] { SimpleUi::OpenWindow<InGameSettingsWindow>(signalBus_, EWindowLayer::Local); });
   OnClick(*View().ButtonSaveInCloud, [this] { SaveInCloud(); });

@@ -31,7 +31,7 @@ void MainSubmenuViewController::Initialize() {
   });
   OnClick(*View().buttonSupport,
           [this] { mailService_.Open(SupportMailUtil::GenerateMail(dateTimeService_.UtcNow())); });
-  OnClick(*View().buttonBack, [this] { SimpleUi::BackWindow(signalBus_, EWindowLayer::Local); });
+  OnClick(*View().buttonBack, [this] { SimpleUi::CloseWindow(signalBus_, *this, EWindowLayer::Local); });
 }
 
 void MainSubmenuViewController::DeleteSaveFile() {

@@ -119,7 +119,7 @@ void InGameSettingsViewController::SaveAndClose() {
                                  .CameraFarDistance = view.SliderCameraFarDistance->value(),
                                  .CameraSensitivity = view.SliderCameraSensitivity->value(),
                                  .AntiAliasingType = view.AntiAliasingToggles.CurrentAntiAliasingType});
-  SimpleUi::BackWindow(signalBus_, EWindowLayer::Local);
+  SimpleUi::CloseWindow(signalBus_, *this, EWindowLayer::Local);
 }
 
 InGameSettingsVo& InGameSettingsViewController::Settings() const { return settingsService_.Settings(); }
@@ -139,7 +139,7 @@ void SettingsController::Initialize() {
          "[SettingsController] SoundFx: ", [this](bool isOn) { audioSettings_.SoundFxEnabled(isOn); });
   Follow(*view.VibrationToggle,
          "[SettingsController] Vibration: ", [this](bool isOn) { vibration_.Enabled(isOn); });
-  OnClick(*view.CloseButton, [this] { SimpleUi::BackWindow(signalBus_, EWindowLayer::Local); });
+  OnClick(*view.CloseButton, [this] { SimpleUi::CloseWindow(signalBus_, *this, EWindowLayer::Local); });
 }
 
 void SettingsController::Follow(engine::Toggle& toggle, const char* label, std::function<void(bool)> apply) {

@@ -58,8 +58,7 @@ class AActionViewController
   void OfferForAd(const TSignal& signal) {
     const auto close = [this] {
       Clear();
-      // The game runs on behind an ad, and may have closed the window or opened another.
-      if (this->InFocus()) Close();
+      Close();
     };
     ad_->Configure(signal.ExecuteAction, close, signal.AdPlace);
   }
@@ -96,7 +95,7 @@ class AActionViewController
   void Clear() {
     for (AActionHandler* handler : handlers_) handler->Reset();
   }
-  void Close() { SimpleUi::BackWindow(*signalBus_, SimpleUi::EWindowLayer::Local); }
+  void Close() { SimpleUi::CloseWindow(*signalBus_, *this, SimpleUi::EWindowLayer::Local); }
 
   inject::SignalBus* signalBus_ = nullptr;
   std::shared_ptr<ActionForAdHandler> ad_;
@@ -165,7 +164,7 @@ class AOfferSystem : public ASignalSystem {
 
   void Offer(const ISignalExecuteAction auto& payload) {
     Fire(payload);
-    OpenUnlessOnTop<TWindow>(controller_);
+    OpenOnce<TWindow>(controller_);
   }
 
  private:

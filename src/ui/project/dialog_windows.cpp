@@ -22,7 +22,7 @@ void AskConfirmation(inject::SignalBus& signalBus, const SignalConfirmation& que
 void AlertController::Initialize() {
   alerts_.Set(signalBus_.Subscribe<SignalAlert>(
       [this](const SignalAlert& alert) { View().Message->text(alert.Message); }));
-  const auto close = [this] { SimpleUi::BackWindow(signalBus_, EWindowLayer::Project); };
+  const auto close = [this] { SimpleUi::CloseWindow(signalBus_, *this, EWindowLayer::Project); };
   OnClick(*View().CloseButton, close);
   OnClick(*View().CloseArea, close);
 }
@@ -50,6 +50,6 @@ void ConfirmationViewController::Ask(const SignalConfirmation& question) {
 void ConfirmationViewController::Answer(bool isConfirmed) {
   // Taken first: the action may ask the next question.
   const std::function<void()> action = std::exchange(executeAction_, nullptr);
-  SimpleUi::BackWindow(signalBus_, EWindowLayer::Project);
+  SimpleUi::CloseWindow(signalBus_, *this, EWindowLayer::Project);
   if (isConfirmed && action) action();
 }

@@ -31,7 +31,7 @@ class SignalFrictionPurchaseSystem final : public RegularModeOnly<ASignalSystem>
       if (const auto* pack = database_.GetProduct(EProductName::CoinsPack2))
         signal_.CreateEntity()->AddSignalOpenIap({pack->ProductName, {source, EIapSourceType::AfterIap}});
     };
-    OpenUnlessOnTop<FrictionlessIapPurchaseWindow>(controller_);
+    OpenOnce<FrictionlessIapPurchaseWindow>(controller_);
     controller_.Open(whenBought, wanted.RewardVo, {wanted.IapSourceType});
   }
 
@@ -49,7 +49,7 @@ class SignalOpenIapSystem final : public RegularModeOnly<ASignalSystem> {
  private:
   void CarryOut(SignalEntity& request) override {
     Fire(request.signalOpenIap().Value);
-    OpenUnlessOnTop<IapPurchaseWindow>(controller_);
+    OpenOnce<IapPurchaseWindow>(controller_);
   }
 
   IapPurchaseViewController& controller_;

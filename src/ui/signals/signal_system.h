@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/systems/request_system.h"
+#include "ui/framework/controller.h"
 #include "ui/framework/window_signals.h"
 #include "ui/generated/signal_context.h"
 #include "ui/generated/signal_matcher.h"
@@ -27,10 +28,10 @@ class ASignalSystem : public ARequestSystem<SignalEntity> {
     Fire(payload);
     Open<TWindow>();
   }
-  // For a window whose controller holds one offer at a time: opened twice, it would outstay that offer.
-  template <class TWindow, class TController>
-  void OpenUnlessOnTop(const TController& controller) {
-    if (!controller.InFocus()) Open<TWindow>();
+  // A window opened twice would outstay the offer that its controller holds.
+  template <class TWindow>
+  void OpenOnce(const SimpleUi::IUiController& controller) {
+    SimpleUi::OpenWindowOnce<TWindow>(signalBus_, controller, SimpleUi::EWindowLayer::Local);
   }
 
  private:

@@ -1,6 +1,7 @@
 #include "actions/execute_action_services.h"
 #include "core/binding/resource_substitute.h"
 #include "core/signals/game.h"
+#include "game_canvas.h"
 #include "inventory/container_extensions.h"
 #include "inventory/container_service.h"
 #include "monetization/shop/product_windows.h"
@@ -120,11 +121,27 @@ TEST_F(PaidActions, LeaveTheHudWhenTheirWindowWentBehindTheAd) {
   Begin();
   Offer<ExecuteActionForAdsService>(5);
   Press("[ActionView] Button - ShowAd");
-  Store().AddPendingPurchase("coins_pack_1");
-  Step(2);
-  ASSERT_THAT(Windows(), IsEmpty());
+  SimpleUi::BackWindow(GameScene().signals(), EWindowLayer::Local);
   ad_.request.GetListener().CompleteListener.Get()->HandleComplete();
   EXPECT_THAT(paid_, ElementsAre(Paid::Ads));
+  EXPECT_THAT(Windows(), IsEmpty());
+}
+
+TEST_F(PaidActions, AndPurchasesCloseNoWindowButTheirOwn) {
+  Begin();
+  Offer<ExecuteActionForCoinsService>(20);
+  Store().AddPendingPurchase("key_pack");
+  Step(2);
+  EXPECT_THAT(Windows(), ElementsAre("ActionForCoins"));
+
+  Press("[ActionForCoins] Button - Take for coins");
+  Press("[FrictionlessPurchaseView] Button - Buy");
+  SimpleUi::OpenWindow<EmptyHud>(GameScene().signals(), EWindowLayer::Local);
+  Play(2.2);
+  EXPECT_THAT(paid_, ElementsAre(Paid::Coins));
+  EXPECT_THAT(Windows(),
+              ElementsAre("IapPurchase", EmptyHud().Name(), "FrictionlessIapPurchase", "ActionForCoins"));
+  for (int closes = 0; closes < 2; ++closes) SimpleUi::BackWindow(GameScene().signals(), EWindowLayer::Local);
   EXPECT_THAT(Windows(), IsEmpty());
 }
 

@@ -105,9 +105,7 @@ TEST_F(StartOffers, LeaveTheHudWhenTheirWindowWentBehindTheAd) {
   Fake<IRewardVideoService>(ad_);
   Display();
   Press("[ResourcesForVideoView] Button - Video");
-  Store().AddPendingPurchase("coins_pack_1");
-  Step(2);
-  ASSERT_THAT(Windows(), IsEmpty());
+  SimpleUi::BackWindow(GameScene().signals(), SimpleUi::EWindowLayer::Local);
   ad_.request.GetListener().CompleteListener.Get()->HandleComplete();
   EXPECT_THAT(told_, ElementsAre("video 1", "watched 1"));
   EXPECT_THAT(Windows(), IsEmpty());

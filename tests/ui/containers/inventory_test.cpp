@@ -224,7 +224,7 @@ TEST_F(ContainerScreens, LongPressTellsOfAnItemUntilTheFingerLeaves) {
   }
 }
 
-TEST_F(ContainerScreens, ItemPopupThatASecondFingerCoveredCanStillBeClosed) {
+TEST_F(ContainerScreens, ItemPopupThatASecondFingerCoveredGoesWithItsOwn) {
   Put(inventory_, 0, Apple, 1);
   Open("Equipment");
   pointers().Press(PlaceOf("Bag 1"));
@@ -237,7 +237,6 @@ TEST_F(ContainerScreens, ItemPopupThatASecondFingerCoveredCanStillBeClosed) {
   ASSERT_EQ(Windows().size(), 3u) << "The offer of a slot stays";
 
   SimpleUi::BackWindow(GameScene().signals(), SimpleUi::EWindowLayer::Local);
-  Tap("Bag 1");
   EXPECT_THAT(Windows(), ElementsAre("Equipment"));
 }
 

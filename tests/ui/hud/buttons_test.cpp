@@ -51,12 +51,12 @@ TEST_F(Buttons, ClosingAWindowMayBringAnAd) {
 }
 
 TEST_F(Buttons, TheBlueprintsTabClosesItsWindowOnlyWhenTheRulesAnswer) {
-  BeginWith<FastMenu::FastMenuViewController, FastMenu::FastMenuView>();
+  Begin();
+  CoverTheHud();
   const auto& view = Get<FastMenu::FastMenuView>();
   Fire(Game::Signals::Container::SignalAddItemInContainer{Db::EObjectType::Plank, 1, {}, true, {}, {}, {}});
   EXPECT_TRUE(view.toggleEquipment->notifications->ActiveSelf());
 
-  CoverTheHud();
   Tap("Blueprints");
   Tap("Blueprints");
   EXPECT_TRUE(view.toggleBlueprints->selectImages.at(0)->enabled());

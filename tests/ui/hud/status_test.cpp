@@ -160,7 +160,7 @@ TEST_F(Status, ExperienceFillsItsBarAndBringsPointsToSpend) {
   for (const char* text : {"You have 1 skill points", "0 / 100", "100"}) EXPECT_THAT(Texts(), Contains(text));
   Skills().ReplaceSkillPoints(0);
   Step();
-  EXPECT_EQ(Screen().Reachable().size(), 1u) << "Only the close button";
+  EXPECT_EQ(Screen().Reachable().size(), 3u) << "Only the tabs and the close button";
 
   Skills().ReplaceSkillPoints(4);
   Body().ReplaceThirst(62.5f);

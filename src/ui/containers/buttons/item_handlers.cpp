@@ -61,6 +61,11 @@ ContainerItemEntity* ASelectedItemHandler::SelectedStack() const {
   return stack && stack->hasInContainer() ? stack : nullptr;
 }
 
+void ASelectedItemHandler::CloseScreen() const {
+  const auto& screen = dynamic_cast<const SimpleUi::IUiController&>(*itemSlotGetter_);
+  SimpleUi::CloseWindow(*signalBus_, screen, SimpleUi::EWindowLayer::Local);
+}
+
 // --- use
 
 bool UseItemContainerHandler::Suits(const ContainerItemEntity& stack) const { return stack.isConsumable(); }
@@ -95,7 +100,7 @@ bool PlacementContainerHandler::Suits(const ContainerItemEntity& stack) const { 
 void PlacementContainerHandler::OnPressed(ContainerItemEntity& stack) {
   if (!input_) return;
   input_->ReplacePlacementMode(stack.objectType().Value, std::nullopt);
-  SimpleUi::BackWindow(*signalBus_, SimpleUi::EWindowLayer::Local);
+  CloseScreen();
 }
 
 // --- split

@@ -38,6 +38,7 @@ class ASelectedItemHandler : public virtual inject::Injected, public virtual typ
   const IItemSlot* SelectedSlot() const { return itemSlotGetter_->ItemSlot(); }
   // Null also for a stack that has left its container.
   ContainerItemEntity* SelectedStack() const;
+  void CloseScreen() const;
 
   ContainerContext* containers_ = nullptr;
   ContainerItemContext* items_ = nullptr;
