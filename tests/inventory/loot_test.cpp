@@ -184,6 +184,12 @@ TEST_F(Search, IsBrokenOffByMoving) {
   EXPECT_TRUE(IsAsNew() && !IsAskedToOpen());
 }
 
+TEST_F(Search, IsBrokenOffByAWindow) {
+  contexts().game().isWindowOpened(true);
+  Step(2);
+  EXPECT_TRUE(IsAsNew() && !IsAskedToOpen());
+}
+
 TEST_F(Search, IsBrokenOffByLookingAwayWhichLeavesOtherCountdownsAlone) {
   GameEntity* stump = contexts().game().CreateEntity();
   stump->AddUid(UidGenerator::Next());

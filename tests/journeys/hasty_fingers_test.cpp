@@ -58,6 +58,15 @@ TEST_F(HastyFingers, ATabTakesTheItemPopupAlongWithItsWindow) {
   EXPECT_THAT(Windows(), ElementsAre("Gameplay", "Equipment"));
 }
 
+TEST_F(HastyFingers, WhatHeOpensAsHeDiesDoesNotHoldUpTheRevival) {
+  Contexts& contexts = Contexts::sharedInstance();
+  contexts.attribute().playerEntity()->ReplaceHealth(0);
+  const GameEntity& container = **World().GetGroup(GameMatcher::DropContainer()).begin();
+  contexts.signal().CreateEntity()->AddSignalOpenDropContainer(container.uid().Value);
+  Play(0.2);
+  EXPECT_THAT(Windows(), ElementsAre("Gameplay", "GameEnded"));
+}
+
 TEST_F(HastyFingers, TheLoadingWindowGoesThoughAnAlertHasComeOverIt) {
   Press("Menu");
   Press("Main menu");

@@ -82,10 +82,11 @@ class SignalReviveSystem final : public ASignalSystem {
   void CarryOut(SignalEntity& /*request*/) override {
     // A window that has opened since the revival closed them all would lie under the HUD for good.
     windows_.Reset();
-    Open<::Game::Ui::GameHudWindow>();
+    SimpleUi::OpenWindow<::Game::Ui::GameHudWindow>(signalBus_, SimpleUi::EWindowLayer::Local);
     Fire(Signals::SignalRevive{});
     // He has died again in this very frame.
-    if (game_.isPlayerDead()) Open<::Game::Ui::GameEndedWindow>();
+    if (game_.isPlayerDead())
+      SimpleUi::OpenWindow<::Game::Ui::GameEndedWindow>(signalBus_, SimpleUi::EWindowLayer::Local);
   }
 
   SimpleUi::IWindowsController& windows_;

@@ -1,6 +1,8 @@
 #pragma once
 
 #include "core/systems/request_system.h"
+#include "game_model/generated/game_context.h"
+#include "inject/container.h"
 #include "ui/framework/controller.h"
 #include "ui/framework/window_signals.h"
 #include "ui/generated/signal_context.h"
@@ -8,8 +10,12 @@
 
 namespace Ecs::Signal::Systems {
 
-// Takes one kind of request of the rules and passes it on to the screens.
-class ASignalSystem : public ARequestSystem<SignalEntity> {
+// Takes one kind of request of the rules and passes it on to the screens. What the player asked for with his
+// last breath opens no window: over the screen of the dead it would hold up the revival.
+class ASignalSystem : public ARequestSystem<SignalEntity>, public virtual inject::Injected {
+ public:
+  void Inject(inject::Container& container) final { container.Fill(game_); }
+
  protected:
   ASignalSystem(SignalContext& signal, const ecs::Matcher<SignalEntity>& kind, inject::SignalBus& signalBus)
       : ARequestSystem(signal, kind), signalBus_(signalBus) {}
@@ -20,7 +26,7 @@ class ASignalSystem : public ARequestSystem<SignalEntity> {
   }
   template <class TWindow>
   void Open() {
-    SimpleUi::OpenWindow<TWindow>(signalBus_, SimpleUi::EWindowLayer::Local);
+    if (!game_->isPlayerDead()) SimpleUi::OpenWindow<TWindow>(signalBus_, SimpleUi::EWindowLayer::Local);
   }
   // In this order, so that the controller that hears the payload has filled the window when it opens.
   template <class TWindow, class TSignal>
@@ -31,11 +37,14 @@ class ASignalSystem : public ARequestSystem<SignalEntity> {
   // A window opened twice would outstay the offer that its controller holds.
   template <class TWindow>
   void OpenOnce(const SimpleUi::IUiController& controller) {
-    SimpleUi::OpenWindowOnce<TWindow>(signalBus_, controller, SimpleUi::EWindowLayer::Local);
+    if (!game_->isPlayerDead())
+      SimpleUi::OpenWindowOnce<TWindow>(signalBus_, controller, SimpleUi::EWindowLayer::Local);
   }
 
- private:
   inject::SignalBus& signalBus_;
+
+ private:
+  const GameContext* game_ = nullptr;
 };
 
 }  // namespace Ecs::Signal::Systems
