@@ -69,7 +69,7 @@ TEST_F(QuestsInTheWorld, MarkWhatTheirCollectorsFind) {
   Ai("zombie").AddEnemyType(Db::Ai::EEnemyType::ZombieSimple);
   Crate("crow's", 1, {Rope, Nail}).AddOwner(crow);
   Crate("half", 2, {Rope, Wood});
-  Crate("ropes", 3, {Rope, Rope});
+  Crate("ropes", 3, {Rope, Rope, Rope});
   Crate("both", 4, {Rope, Nail});
 
   const std::pair<std::string, std::vector<std::string>> cases[] = {

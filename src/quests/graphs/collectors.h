@@ -80,7 +80,7 @@ class LocationEoiCollector final : public AEntitiesOfInterestCollector {
   RECORD(LocationEoiCollector, (locationName))
 };
 
-// The location's first drop container that has as many stacks of these kinds as there are kinds.
+// The location's first drop container that has at least as many stacks of these kinds as there are kinds.
 class MultipleItemsInDropContainerEoiCollector final : public AEntitiesOfInterestCollector {
  public:
   std::string locationName;

@@ -92,7 +92,7 @@ std::vector<GameEntity*> GetDropContainersWithObjects(const GameContext& game,
     for (const ContainerItemEntity* item : GetEntitiesWithInContainer(items, container->uid().Value)) {
       if (std::ranges::count(objectTypes, item->objectType().Value)) ++stacks;
     }
-    if (stacks == objectTypes.size()) return {container};
+    if (stacks >= objectTypes.size()) return {container};
   }
   return {};
 }

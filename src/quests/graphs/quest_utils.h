@@ -40,7 +40,8 @@ GameEntity* GetNearestDropContainerInOasis(const GameContext& game, const Group&
 GameEntity* GetNearestDropContainerInOasis(GameContext& game, const types::Vector3& point,
                                            std::string_view locationName);
 
-// One container at most. Stacks are counted, so two of one kind do for a list of two kinds.
+// One container at most, with at least as many stacks of these kinds as there are kinds: two of one kind do
+// for a list of two.
 std::vector<GameEntity*> GetDropContainersWithObjects(const GameContext& game,
                                                       const ContainerItemContext& items, const Group& group,
                                                       std::span<const ::Db::EObjectType> objectTypes,
