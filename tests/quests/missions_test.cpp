@@ -63,7 +63,7 @@ TEST_F(Missions, GiveWayToANewOneAndGoOnWithTheQuestThatWasStopped) {
   EXPECT_THAT(dialogs, SizeIs(1));
   Deliver(1, Fiber);
   EXPECT_THAT(Told(), ElementsAre("B1 completed", "A started", "A2 started", "B completed"));
-  EXPECT_THAT(dialogs, SizeIs(2)) << "The step is entered anew";
+  EXPECT_THAT(dialogs, SizeIs(3)) << "The quest's text, and that of its step, which is entered anew";
   Deliver(1, Stone);
   EXPECT_THAT(Told(), Contains("A completed"));
 }

@@ -54,10 +54,11 @@ QuestsTest::Graph QuestsTest::MissionOf(const std::string& name, const std::vect
   std::string nodes;
   for (std::size_t number = 1; number <= quests.size(); ++number) {
     const std::string next = number < quests.size() ? fmt::format(R"("{}")", number + 1) : "";
-    nodes += fmt::format(R"({4}"{0}": {{"class": "QuestInfoNode", "title": "{1}{0}", "ports": {{"output":
+    nodes += fmt::format(
+        R"({4}"{0}": {{"class": "QuestInfoNode", "title": "{1}{0}", "descriptionLocKey": "task_1", "ports": {{"output":
         {{"class": "StartStepNode", "ports": {{"children": [{2}], "output":
           {{"class": "CompleteQuestNode", "ports": {{"output": [{3}]}}}}}}}}}}}})",
-                         number, name, quests[number - 1], next, number > 1 ? "," : "");
+        number, name, quests[number - 1], next, number > 1 ? "," : "");
   }
   return ReadAsset<Game::Models::Mission::MissionGraph>(
       name, R"({"firstStartQuestInfo": "1", "nodes": {)" + nodes + "}}");

@@ -6,6 +6,8 @@
 #include "behaviour/tree.h"
 #include "core/binding/system_registry.h"
 #include "core/contexts_extensions.h"
+#include "core/localization/localized_texts.h"
+#include "core/signals/messages.h"
 #include "core/signals/missions.h"
 #include "core/systems/request_system.h"
 #include "game_model/generated/b_tree_component.h"
@@ -100,8 +102,12 @@ class DestroyQuestsSystem final : public ARequestSystem<QuestActionEntity> {
 
 class StartQuestSystem final : public ARequestSystem<QuestActionEntity> {
  public:
-  INJECT(StartQuestSystem(QuestActionContext& requests, QuestContext& quests, ActionContext& actions))
-      : ARequestSystem(requests, QuestActionMatcher::StartQuest()), quests_(quests), actions_(actions) {}
+  INJECT(StartQuestSystem(QuestActionContext& requests, QuestContext& quests, ActionContext& actions,
+                          inject::SignalBus& signalBus))
+      : ARequestSystem(requests, QuestActionMatcher::StartQuest()),
+        quests_(quests),
+        actions_(actions),
+        signalBus_(signalBus) {}
 
  private:
   void CarryOut(QuestActionEntity& request) override {
@@ -109,14 +115,25 @@ class StartQuestSystem final : public ARequestSystem<QuestActionEntity> {
     if (!quest) return;
     const EQuestStatus status = quest->questStatus().Value;
     if (status != EQuestStatus::Created && status != EQuestStatus::Stopped) return;
-    // Its steps are entered anew, and set the markers again that the stop has removed.
-    if (status == EQuestStatus::Stopped) quest->bTree().Value->Reset();
+    if (status == EQuestStatus::Stopped) Resume(*quest);
     quest->ReplaceQuestStatus(EQuestStatus::Running);
     actions_.CreateEntity()->AddSetNotesMarkers(false);
   }
 
+  // Its steps are entered anew, and set the markers again that the stop has removed. A step without a dialog
+  // of its own leaves the quest's text, which reminds the player of what is wanted.
+  void Resume(const QuestEntity& quest) {
+    using ::Utils::Localization::ELocalizationKey;
+    quest.bTree().Value->Reset();
+    const ELocalizationKey text = quest.questInfoNode().Value->DescriptionLocKey();
+    if (text == ELocalizationKey::none) return;
+    signalBus_.Fire(
+        ::Game::Signals::SignalShowDialogPopup{::Utils::Localization::Lu::ToLocString(text), nullptr});
+  }
+
   QuestContext& quests_;
   ActionContext& actions_;
+  inject::SignalBus& signalBus_;
 };
 
 class StopQuestSystem final : public ARequestSystem<QuestActionEntity> {
