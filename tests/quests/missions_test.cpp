@@ -122,7 +122,7 @@ TEST_F(Missions, StopAtAStepThatAsksForAnotherLocation) {
     "Hills": {"class": "LocationProperty", "locationName": "Hills"},
     "1": {"class": "QuestInfoNode", "ports": {"output": {"class": "StartStepNode", "ports": {"children": )" +
                Obtain(1, Wood, R"("properties": ["Bay.locationName", "Hills.locationName"])") + R"(,
-      "output": {"class": "StartStepNode", "ports": {"children": )" +
+      "output": {"class": "StartStepNode", "ports": {"output": {"class": "CompleteQuestNode"}, "children": )" +
                Obtain(1, Stone, R"("properties": "Hills.locationName")") + "}}}}}}}}");
   Take(graph);
   EXPECT_NE(Ecs::Quest::GetFirstRunningQuest(contexts().quest()), nullptr);
@@ -130,24 +130,14 @@ TEST_F(Missions, StopAtAStepThatAsksForAnotherLocation) {
   EXPECT_EQ(Ecs::Quest::GetFirstRunningQuest(contexts().quest()), nullptr);
 }
 
-TEST_F(Missions, TellWhatKeepsThemFromRunning) {
-  Take(ReadAsset<MissionGraph>("Headless", R"({"nodes": {"1": {"class": "QuestInfoNode"}}})"));
-  EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("No first quest for mission Headless")));
-  Take(MissionOf("Idle", {""}));
-  EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("StartStepNode children is null")));
+TEST_F(Missions, TellOfANodeThatIsNoStep) {
   Take(MissionOf("Mixed", {R"({"class": "DeleteMoveFingerPostSa"})"}));
   EXPECT_THAT(TakeErrors(),
               ElementsAre(HasSubstr("DeleteMoveFingerPostSa at 'children' is no QuestStepNode")));
-  Take(MissionOf("Unmarked",
-                 {Obtain(1, Wood, R"("preActions": {"class": "SetMarkerToAllQuestItemsPreSa"})")}));
-  EXPECT_THAT(TakeErrors(),
-              Contains(HasSubstr("[TaskBuilder] SetMarkerToAllQuestItemsPreSa, markerProperty of")));
-  End();
-  TakeErrors();
 }
 
-TEST_F(Missions, ThatLeadInACircleOrBeginNowhereAreMistakesOfTheirFile) {
-  const std::pair<const char*, const char*> cases[] = {
+TEST_F(Missions, ThatCannotRunAreMistakesOfTheirFile) {
+  const std::pair<std::string, const char*> cases[] = {
       {R"({"nodes": {"1": {"class": "QuestInfoNode", "ports": {"output":
 {"class": "CompleteQuestNode", "ports": {"output": "1"}}}}}})",
        "A.json:2:1: The quests lead in a circle"},
@@ -156,17 +146,35 @@ TEST_F(Missions, ThatLeadInACircleOrBeginNowhereAreMistakesOfTheirFile) {
       {R"({"firstStartQuestInfo": "1"})", "A.json:1:25: There is no node '1'"},
       {R"({"firstStartQuestInfo": "1", "nodes": {"1": {"class": "StartStepNode"}}})",
        "A.json:1:25: A mission begins"},
+      {R"({"nodes": {"1": {"class": "QuestInfoNode"}}})",
+       "A.json:1:1: A mission needs a firstStartQuestInfo"},
+      {R"({"firstStartQuestInfo": "1", "nodes": {"1": {"class": "QuestInfoNode", "ports": {"output":
+{"class": "StartStepNode"}}}}})",
+       "A.json:1:45: The stages of this quest lead to no CompleteQuestNode"},
+      {R"({"firstStartQuestInfo": "1", "nodes": {"1": {"class": "QuestInfoNode", "ports": {"output":
+{"class": "CompleteQuestNode"}}},
+"2": {"class": "QuestInfoNode"}}})",
+       "A.json:3:6: No quest of the mission leads to this one"},
+      {R"({"firstStartQuestInfo": "1", "nodes": {"1": {"class": "QuestInfoNode", "ports": {"output":
+{"class": "StartStepNode", "ports": {"output": {"class": "CompleteQuestNode"}}}}}}})",
+       "A.json:2:1: A stage needs steps"},
+      {R"({"firstStartQuestInfo": "1", "nodes": {
+"1": {"class": "QuestInfoNode", "ports": {"output": {"class": "CompleteQuestNode"}}},
+"2": )" + Obtain(1, Wood, R"("preActions":
+{"class": "SetMarkerToAllQuestItemsPreSa"})") +
+           "}}",
+       "A.json:5:1: The step of this action needs a MarkerProperty"},
   };
   for (const auto& [text, mistake] : cases) {
-    EXPECT_THAT([text = text] { ReadAsset<MissionGraph>("A", text); },
+    EXPECT_THAT([&text = text] { ReadAsset<MissionGraph>("A", text); },
                 testing::ThrowsMessage<io::TextError>(HasSubstr(mistake)));
   }
 }
 
 TEST_F(Missions, TakeAQuestsTotalFromItsProgressProperty) {
-  const auto graph = ReadAsset<MissionGraph>("A", R"({"nodes": {
-    "1": {"class": "QuestInfoNode"},
-    "2": {"class": "QuestInfoNode", "ports": {
+  const auto graph = ReadAsset<MissionGraph>("A", R"({"firstStartQuestInfo": "1", "nodes": {
+    "1": {"class": "QuestInfoNode", "ports": {"output": {"class": "CompleteQuestNode", "ports": {"output": "2"}}}},
+    "2": {"class": "QuestInfoNode", "ports": {"output": {"class": "CompleteQuestNode"},
       "totalProgress": {"class": "ProgressPropertyThreeOutputs", "val1": 2, "val2": 3, "val3": 4}}}}})");
   EXPECT_EQ(GetQuestInfos(*graph).at(0)->TotalProgress(), 1);
   EXPECT_EQ(GetQuestInfos(*graph).at(1)->TotalProgress(), 9);
