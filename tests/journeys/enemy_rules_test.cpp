@@ -262,8 +262,8 @@ TEST_F(AFight, StealthShrinksTheCirclesAndWoundsWidenThemAtItsNextChange) {
 }
 
 TEST_F(AFight, AnEnemyStandsStillBehindAWindowAndInAPauseAndGoesOnAfterIt) {
-  const GameEntity& enemy =
-      *CreateAi(World(), EEnemyType::ZombieSimple, PlayerPosition() + Vector3{0, 0, -15});
+  GameEntity& enemy = Puppet({0, 0, -15});
+  enemy.AddAiDesiredPosition(PlayerPosition());
   for (const char* window : {"Inventory", "Button - Menu"}) {
     Play(1);
     Press(window);

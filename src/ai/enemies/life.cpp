@@ -20,6 +20,7 @@
 #include "engine/navigation/nav_mesh_agent.h"
 #include "engine/objects/scene_object.h"
 #include "engine/rendering/camera.h"
+#include "game_model/generated/ai_desired_position_component.h"
 #include "game_model/generated/b_tree_component.h"
 #include "game_model/generated/enemy_count_component.h"
 #include "game_model/generated/enemy_type_component.h"
@@ -224,7 +225,14 @@ class AiMeshAgentOnWindowSystem final
 
   void SwitchAgents(bool isPaused) {
     const bool canWalk = !isPaused && !game_.isWindowOpened();
-    for (const GameEntity* enemy : agents_) enemy->navMeshAgent().Value->enabled(canWalk);
+    for (GameEntity* enemy : agents_) {
+      enemy->navMeshAgent().Value->enabled(canWalk);
+      // An agent that was off has forgotten where it was going.
+      if (canWalk && enemy->hasAiDesiredPosition()) {
+        const types::Vector3 destination = enemy->aiDesiredPosition().Value;
+        enemy->ReplaceAiDesiredPosition(destination);
+      }
+    }
   }
 
   const GameContext& game_;
