@@ -226,6 +226,22 @@ TEST_F(NavigationTest, SamplingFindsTheNearestPointAndRimOfTheAskedAreas) {
   EXPECT_FALSE(NavMesh::SamplePosition({}, Anywhere, NavMeshAreas::Mask(4)));
 }
 
+TEST_F(NavigationTest, NobodyStandsWithinASolidBody) {
+  Block({4, 0, -3}, {10, 4, 3});
+  auto& trunk = Make<CapsuleCollider>({-10, 2, 0});
+  trunk.radius(3);
+  trunk.height(8);
+  // A wall that leans to the side, with ground below and beside it.
+  Box({0, 2, 15}, {3, 6, 6}).object().rotation(Quaternion::FromEuler({0, 0, 40}));
+  surface.BuildNavMesh();
+  for (const Vector3& inside : {Vector3{7, 0, 0}, Vector3{-10, 0, 0}, Vector3{0, 0, 15}}) {
+    const auto nearest = NavMesh::SamplePosition(inside, 10);
+    ASSERT_TRUE(nearest) << inside.ToString();
+    EXPECT_GT(nearest->distance, 1.5) << inside.ToString();
+  }
+  EXPECT_NEAR(NavMesh::SamplePosition({7, 4, 0}, 1)->distance, 0, 0.05);
+}
+
 TEST_F(NavigationTest, AnAgentUsesTheSurfaceOfItsAreaWhereSeveralLieOverOneGround) {
   surface.defaultArea = 3;
   surface.BuildNavMesh();

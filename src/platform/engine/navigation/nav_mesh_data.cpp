@@ -31,7 +31,12 @@ Vector3 NavMeshSource::Place(const Vector3& vertex) const {
 }
 
 NavMeshSource NavMeshSource::Moved(const Vector3& position, const Quaternion& rotation) const {
-  return {shape, position + rotation * origin, rotation * right, rotation * up, rotation * forward, area};
+  NavMeshSource moved = *this;
+  moved.origin = position + rotation * origin;
+  moved.right = rotation * right;
+  moved.up = rotation * up;
+  moved.forward = rotation * forward;
+  return moved;
 }
 
 std::shared_ptr<NavMeshData> NavMeshData::Build(const NavMeshBuildSettings& settings,

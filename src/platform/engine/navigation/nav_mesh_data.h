@@ -37,6 +37,8 @@ struct NavMeshSource {
   types::Vector3 up;
   types::Vector3 forward;
   int area = 0;
+  // Its shape is convex and closed, and nobody stands within.
+  bool isSolid = false;
 
   types::Vector3 Place(const types::Vector3& vertex) const;
   // Turned about the origin of the world, then moved.

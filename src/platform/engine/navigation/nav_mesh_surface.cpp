@@ -41,7 +41,9 @@ NavMeshSource SourceOf(const Collider& collider, int area) {
   const SceneObject& object = collider.object();
   const Vector3 scale = object.LossyScale();
   const auto placed = [&](std::shared_ptr<const Mesh> shape, const Vector3& middle, const Vector3& size) {
-    const NavMeshSource upright{std::move(shape), {}, {size.x, 0, 0}, {0, size.y, 0}, {0, 0, size.z}, area};
+    const bool isSolid = shape == cube || shape == pillar;
+    const NavMeshSource upright{std::move(shape), {},   {size.x, 0, 0}, {0, size.y, 0},
+                                {0, 0, size.z},   area, isSolid};
     return upright.Moved(object.TransformPoint(middle), object.rotation());
   };
 

@@ -16,8 +16,9 @@ class NavMeshExclusion final : public Component {};
 class NavMeshSurface final : public Component {
  public:
   std::vector<std::string> layers{"Default"};
-  // Of the box that the mesh ends at: along the world's axes, around the object at the first build.
-  types::Vector3 size{1000, 1000, 1000};
+  // Of the box that the mesh ends at: along the world's axes, around the object at the first build. A mesh
+  // has tiles for no more than this.
+  types::Vector3 size{500, 500, 500};
   int defaultArea = 0;
 
   std::vector<NavMeshSource> CollectSources() const;

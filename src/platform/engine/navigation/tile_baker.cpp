@@ -8,6 +8,7 @@
 #include <cmath>
 #include <numbers>
 #include <optional>
+#include <utility>
 
 #include "types/errors.h"
 #include "types/text.h"
@@ -169,6 +170,7 @@ class TileBaker {
 
     rcCompactHeightfield open;
     Require(rcBuildCompactHeightfield(&context_, height, step, solid, open));
+    CutOutBodies(solid, open);
     CutOut(holes, volume, open);
     KeepOffTheRim(radius, open);
     Require(rcBuildLayerRegions(&context_, open, radius + SpareCells, SmallestPatch));
@@ -205,10 +207,56 @@ class TileBaker {
     const Vector3 high{box_.max.x, all.max.y + CellHeight, box_.max.z};
     const int cells = Cells(high.x - low.x, CellWidth);
     Require(rcCreateHeightfield(&context_, solid, cells, cells, &low.x, &high.x, CellWidth, CellHeight));
-    for (const Face& face : faces_) {
-      const unsigned char area = NormalOf(face).y >= leastNormalY_ ? face.areaSlot + 1 : RC_NULL_AREA;
-      Require(rcRasterizeTriangle(&context_, &face.corners[0].x, &face.corners[1].x, &face.corners[2].x, area,
-                                  solid));
+    for (const Face& face : faces_) Rasterize(solid, face);
+  }
+
+  void Rasterize(rcHeightfield& solid, const Face& face) {
+    const unsigned char area = NormalOf(face).y >= leastNormalY_ ? face.areaSlot + 1 : RC_NULL_AREA;
+    Require(rcRasterizeTriangle(&context_, &face.corners[0].x, &face.corners[1].x, &face.corners[2].x, area,
+                                solid));
+  }
+
+  // The library knows only the faces of a body, between which there may be room to stand.
+  void CutOutBodies(const rcHeightfield& solid, rcCompactHeightfield& open) {
+    for (auto first = faces_.begin(); first != faces_.end();) {
+      const auto end =
+          std::find_if(first, faces_.end(), [&](const Face& face) { return face.body != first->body; });
+      const std::span<const Face> body(std::exchange(first, end), end);
+      if (body.front().body != 0) CutOut(body, solid, open);
+    }
+  }
+
+  void CutOut(std::span<const Face> body, const rcHeightfield& solid, rcCompactHeightfield& open) {
+    Extent extent;
+    for (const Face& face : body) {
+      for (const Vector3& corner : face.corners) extent.Add(corner);
+    }
+    const auto cellAt = [](float coordinate, float start, int count) {
+      return static_cast<int>(
+          std::clamp((coordinate - start) / CellWidth, 0.0f, static_cast<float>(count - 1)));
+    };
+    const int left = cellAt(extent.min.x, solid.bmin[0], solid.width),
+              near = cellAt(extent.min.z, solid.bmin[2], solid.height),
+              width = cellAt(extent.max.x, solid.bmin[0], solid.width) - left + 1,
+              depth = cellAt(extent.max.z, solid.bmin[2], solid.height) - near + 1;
+    // A side stands in every cell of a thin one.
+    if (extent.max.y - extent.min.y < settings_.height || std::min(width, depth) < 3) return;
+
+    rcHeightfield hull;
+    const Vector3 low{solid.bmin[0] + left * CellWidth, solid.bmin[1], solid.bmin[2] + near * CellWidth};
+    const Vector3 high{low.x + width * CellWidth, solid.bmax[1], low.z + depth * CellWidth};
+    Require(rcCreateHeightfield(&context_, hull, width, depth, &low.x, &high.x, CellWidth, CellHeight));
+    for (const Face& face : body) Rasterize(hull, face);
+    for (int cell = 0; cell < width * depth; ++cell) {
+      const rcSpan* const lowest = hull.spans[cell];
+      if (!lowest) continue;
+      const rcSpan* highest = lowest;
+      while (highest->next) highest = highest->next;
+      const rcCompactCell& column = open.cells[left + cell % width + (near + cell / width) * open.width];
+      for (int span = column.index, end = span + column.count; span < end; ++span) {
+        const unsigned floor = open.spans[span].y;
+        if (floor >= lowest->smin && floor < highest->smax) open.areas[span] = RC_NULL_AREA;
+      }
     }
   }
 

@@ -50,6 +50,8 @@ struct Face {
   types::Vector3 corners[3];
   // Which of the mesh's areas, from 0 to 15.
   int areaSlot = 0;
+  // The same number for all faces of a solid body, which follow each other; 0 for a surface.
+  int body = 0;
 };
 
 // What an obstacle cuts out: an upright prism over a convex outline.

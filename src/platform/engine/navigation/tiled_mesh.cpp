@@ -58,11 +58,11 @@ struct TileInput {
   std::vector<Face> faces;
 };
 
-void HandOutFaces(const NavMeshSource& source, int areaSlot, std::span<TileInput* const> tiles) {
+void HandOutFaces(const NavMeshSource& source, int areaSlot, int body, std::span<TileInput* const> tiles) {
   const bool isMirrored = Dot(Cross(source.right, source.up), source.forward) < 0;
   const Mesh& shape = *source.shape;
   for (std::size_t first = 0; first + 2 < shape.triangles.size(); first += 3) {
-    Face face{.corners = {}, .areaSlot = areaSlot};
+    Face face{.corners = {}, .areaSlot = areaSlot, .body = body};
     Extent extent;
     for (int i = 0; i < 3; ++i) {
       face.corners[i] = source.Place(shape.vertices[shape.triangles[first + (isMirrored ? 2 - i : i)]]);
@@ -174,7 +174,8 @@ int TiledMesh::Bake(std::span<const Hole> holes) {
     for (; tile != tiles.end() && tile->box.min.x <= piece.extent.max.x; ++tile) {
       if (piece.extent.Meets(tile->box)) touched.push_back(&*tile);
     }
-    if (!touched.empty()) HandOutFaces(piece.source, SlotOf(piece.source.area), touched);
+    const int body = piece.source.isSolid ? static_cast<int>(&piece - pieces_.data()) + 1 : 0;
+    if (!touched.empty()) HandOutFaces(piece.source, SlotOf(piece.source.area), body, touched);
   }
 
   std::vector<Hole> tileHoles;
