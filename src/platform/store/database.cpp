@@ -33,13 +33,15 @@ void BindRow(sql::Run& run, const RecordType& shape, const void* row) {
 }
 
 void ReadRow(const sql::Run& run, const RecordType& shape, void* row) {
-  int column = 0;
+  int column = -1;
   for (const Field& field : shape.fields()) {
+    // The row is older than this field, which keeps its default.
+    if (run.IsNull(++column)) continue;
     if (IsText(field.Type())) {
-      static_cast<const types::TextType&>(field.Type()).Set(field.In(row), run.Text(column++));
+      static_cast<const types::TextType&>(field.Type()).Set(field.In(row), run.Text(column));
     } else {
       const auto& type = static_cast<const types::IntegerType&>(field.Type());
-      type.Set(field.In(row), std::clamp(run.Number(column++), type.Lowest(), type.Highest()));
+      type.Set(field.In(row), std::clamp(run.Number(column), type.Lowest(), type.Highest()));
     }
   }
 }
@@ -47,7 +49,7 @@ void ReadRow(const sql::Run& run, const RecordType& shape, void* row) {
 // A declared table and the statements for it.
 struct Table {
   Table(std::string tableName, const RecordType& rowShape) : name(std::move(tableName)), shape(&rowShape) {
-    std::vector<std::string> columns, definitions, marks;
+    std::vector<std::string> columns, marks;
     std::size_t key = 0;
     for (const Field& field : shape->fields()) {
       const bool isText = IsText(field.Type());
@@ -66,6 +68,7 @@ struct Table {
     const std::string table = sql::Quoted(name);
     const std::string all = fmt::format("{}", fmt::join(columns, ", "));
     const std::string values = fmt::format("{}", fmt::join(marks, ", "));
+    addColumn = fmt::format("ALTER TABLE {} ADD COLUMN ", table);
     create = fmt::format("CREATE TABLE IF NOT EXISTS {} ({})", table, fmt::join(definitions, ", "));
     insert = fmt::format("INSERT INTO {} ({}) VALUES ({})", table, all, values);
     update = fmt::format("UPDATE {} SET ({}) = ({}) WHERE Id = ?{}", table, all, values, key);
@@ -76,7 +79,9 @@ struct Table {
 
   std::string name;
   const RecordType* shape;
-  std::string create, insert, update, deleteAll, deleteOne, select;
+  // Of the columns, in the order of the fields.
+  std::vector<std::string> definitions;
+  std::string addColumn, create, insert, update, deleteAll, deleteOne, select;
 };
 
 }  // namespace
@@ -90,6 +95,20 @@ struct Database::State {
     return *table;
   }
 
+  // Those that its rows have gained since the file was written.
+  void AddMissingColumns(const Table& table) {
+    for (const Field& field : table.shape->fields()) {
+      const std::string name = field.name;
+      const bool isThere =
+          connection->Prepare("SELECT 1 FROM pragma_table_info(?) WHERE name = ? COLLATE NOCASE")
+              .Bind(table.name)
+              .Bind(name)
+              .Step();
+      if (!isThere)
+        connection->Execute(table.addColumn + table.definitions[&field - table.shape->fields().data()]);
+    }
+  }
+
   // Everything that can be wrong with the file shows here, not in the middle of the game.
   void Connect(const std::string& name) {
     connection.emplace(name);
@@ -101,6 +120,7 @@ struct Database::State {
         "BEGIN IMMEDIATE; CREATE TABLE IF NOT EXISTS _Counter (Id INTEGER PRIMARY KEY, Reserved)");
     for (const Table& table : tables) {
       connection->Execute(table.create);
+      AddMissingColumns(table);
       connection->Prepare(table.insert);
     }
     {

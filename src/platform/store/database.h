@@ -37,9 +37,9 @@ class Database {
     DeclareTable(std::move(name), types::RecordTypeOf<Row>());
   }
 
-  // Takes the file for this object alone. A damaged one is set aside, and the database begins empty. One that
-  // is locked or cannot be written is left as it is, and the rows last only until Close. The log warns of
-  // both.
+  // Takes the file for this object alone. A row from before one of its fields has that field's default. A
+  // damaged one is set aside, and the database begins empty. One that is locked or cannot be written is left
+  // as it is, and the rows last only until Close. The log warns of both.
   void Open();
   // From then on writes are refused quietly, and there are no rows.
   void Close();

@@ -42,6 +42,8 @@ bool Run::Step() {
   return result == SQLITE_ROW;
 }
 
+bool Run::IsNull(int column) const { return sqlite3_column_type(statement_, column) == SQLITE_NULL; }
+
 std::int64_t Run::Number(int column) const { return sqlite3_column_int64(statement_, column); }
 
 std::string Run::Text(int column) const {

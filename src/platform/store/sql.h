@@ -41,6 +41,7 @@ class Run {
   Run& Bind(const std::string& text);
   // True while it gives rows.
   bool Step();
+  bool IsNull(int column) const;
   std::int64_t Number(int column) const;
   std::string Text(int column) const;
 

@@ -21,6 +21,17 @@ struct Note {
   RECORD(Note, (Id), (Text), (Page))
 };
 
+// What a Note may become in a later version.
+struct SignedNote {
+  std::int64_t Id = 0;
+  std::string Author = "unknown";
+  std::string Text;
+  int Stars = 3;
+
+  bool operator==(const SignedNote&) const = default;
+  RECORD(SignedNote, (Id), (Author), (Text), (Stars))
+};
+
 class Store : public testing::Test {
  protected:
   std::unique_ptr<store::Database> Open() {
@@ -87,6 +98,17 @@ TEST_F(Store, KeepsRowsAndCounterOfAKilledProcess) {
   const auto database = Open();
   EXPECT_THAT(database->Select<Note>("Notes"), ElementsAre(old_));
   EXPECT_GT(database->NewId(), idCount);
+}
+
+TEST_F(Store, KeepsRowsFromBeforeTheirFieldsWithTheDefaultsOfThose) {
+  WriteOneNote();
+  store::Database database(folder_.path(), 4);
+  database.DeclareTable<SignedNote>("Notes");
+  database.Open();
+  const SignedNote next{8, "", "new", 5};
+  EXPECT_TRUE(database.Insert("Notes", next));
+  EXPECT_THAT(database.Select<SignedNote>("Notes"), ElementsAre(SignedNote{.Id = 7, .Text = "old"}, next));
+  EXPECT_THAT(log_.troubles, IsEmpty());
 }
 
 TEST_F(Store, SetsADamagedFileAside) {
