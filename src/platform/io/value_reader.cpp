@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <array>
 #include <cmath>
+#include <unordered_map>
 
 #include "types/field_limits.h"
 #include "types/maths.h"
@@ -60,10 +61,17 @@ void Empty(const ValueType& type, void* value) {
 
 types::Value Box(const JsonNode& node);
 
+// Of members with one name the last one counts, at the place of the first.
 types::ValueMap MapOf(const JsonNode::Members& members) {
-  types::ValueMap map;
-  for (const JsonMember& member : members) map.Set(member.name, Box(member.value));
-  return map;
+  std::unordered_map<std::string_view, const JsonNode*> latest;
+  for (const JsonMember& member : members) latest[member.name] = &member.value;
+  std::vector<types::ValueMap::Entry> entries;
+  entries.reserve(latest.size());
+  for (const JsonMember& member : members) {
+    if (const auto found = latest.extract(member.name))
+      entries.emplace_back(member.name, Box(*found.mapped()));
+  }
+  return types::ValueMap::OfDistinct(std::move(entries));
 }
 
 types::Value Box(const JsonNode& node) {

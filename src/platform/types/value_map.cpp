@@ -20,6 +20,12 @@ ValueMap::ValueMap(std::initializer_list<Entry> entries) {
   for (const auto& [key, value] : entries) Add(key, value);
 }
 
+ValueMap ValueMap::OfDistinct(std::vector<Entry> entries) {
+  ValueMap map;
+  map.entries_ = std::move(entries);
+  return map;
+}
+
 void ValueMap::Add(std::string key, Value value) {
   if (Find(key)) throw DuplicateKeyError("The map has the key '" + key + "' already");
   entries_.emplace_back(std::move(key), std::move(value));

@@ -11,14 +11,16 @@
 
 namespace types {
 
-// Boxed values under names, in the order in which they came: {{"level", 3}, {"place", "Oasis"}}. For a
-// handful of entries. In JSON it is one object.
+// Boxed values under names, in the order in which they came: {{"level", 3}, {"place", "Oasis"}}. A
+// look-up goes through them all. In JSON it is one object.
 class ValueMap {
  public:
   using Entry = std::pair<std::string, Value>;
 
   ValueMap() = default;
   ValueMap(std::initializer_list<Entry> entries);
+  // For many entries: looks for no keys that are the same.
+  static ValueMap OfDistinct(std::vector<Entry> entries);
 
   // A DuplicateKeyError when the key is there already.
   void Add(std::string key, Value value);

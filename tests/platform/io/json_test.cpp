@@ -240,6 +240,7 @@ TEST(Json, MapsKeepTheirOrderAndExactNumbers) {
   const auto map = io::FromJson<types::ValueMap>(text);
   EXPECT_EQ(map.Find("z")->Get<std::int64_t>(), 9007199254740993);
   EXPECT_EQ(io::ToJson(map, {.omitsNulls = true}), text);
+  EXPECT_EQ(io::ToJson(io::FromJson<types::ValueMap>(R"({"a":1,"b":2,"a":3})")), R"({"a":3,"b":2})");
   EXPECT_THROW(io::FromJson<types::ValueMap>("[1]"), io::TextError);
   EXPECT_EQ(io::FromJson<std::int64_t>(R"("9007199254740993")"), 9007199254740993);
 }
