@@ -26,12 +26,12 @@ constexpr double Rounding = 1e-4;
 
 void Job::Cancel() {
   cancelled_ = true;
-  Wake();
+  AskToStop();
 }
 
-void Job::Wake() {
+void Job::AskToStop() {
   const std::lock_guard lock(mutex_);
-  staysAwake_ = true;
+  askedToStop_ = true;
   woken_.notify_all();
 }
 
@@ -53,7 +53,7 @@ double DedicatedThread::SecondsAwake() const {
 void DedicatedThread::Sleep(double seconds) {
   if (!isReal_) return;
   std::unique_lock lock(job_.mutex_);
-  job_.woken_.wait_for(lock, std::chrono::duration<double>(seconds), [this] { return job_.staysAwake_; });
+  job_.woken_.wait_for(lock, std::chrono::duration<double>(seconds), [this] { return IsAskedToStop(); });
   awakeSince_ = std::chrono::steady_clock::now();
 }
 
@@ -216,14 +216,17 @@ void Workers::Collect() {
 
 void Workers::WaitForThreads() {
   for (Backgrounds running = TakeAll(); !running.empty(); running = TakeAll()) {
-    for (const auto& each : running) each->job->Wake();
+    for (const auto& each : running) each->job->AskToStop();
     running.clear();
   }
 }
 
 void Workers::Finish() {
   if (mode_ == Mode::Threads) return WaitForThreads();
-  while (!background_.empty()) RunStepped();
+  while (!background_.empty()) {
+    for (const auto& each : background_) each->job->AskToStop();
+    RunStepped();
+  }
 }
 
 void Workers::SplitRange(int count, const std::function<void(int begin, int end)>& work) {

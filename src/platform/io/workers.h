@@ -29,15 +29,16 @@ class Job {
   enum class State { Running, Done, Failed, Skipped };
 
   void Run(const std::function<void()>& work);
+  // Unlike a cancelled one it still begins.
+  void AskToStop();
   bool HasEnded() const { return state_.load(std::memory_order_acquire) != State::Running; }
-  // No sleep lasts from now on.
-  void Wake();
 
   std::atomic<State> state_ = State::Running;
   std::atomic<bool> cancelled_ = false;
+  // No sleep lasts from then on.
+  std::atomic<bool> askedToStop_ = false;
   std::mutex mutex_;
   std::condition_variable woken_;
-  bool staysAwake_ = false;
 };
 
 // What long work can ask of the thread that it has for itself. Without threads no time passes during the
@@ -45,10 +46,10 @@ class Job {
 class DedicatedThread {
  public:
   // The work looks now and then, and returns when it is.
-  bool IsAskedToStop() const { return job_.IsCancelled(); }
+  bool IsAskedToStop() const { return job_.askedToStop_; }
   // Real seconds since the work began or last slept.
   double SecondsAwake() const;
-  // Cut short when the work is asked to stop, and when somebody waits for all work to finish.
+  // Cut short when the work is asked to stop.
   void Sleep(double seconds);
 
  private:
@@ -77,8 +78,9 @@ class Workers {
 
   // On a thread of its own at the lowest priority. Stepped: in the next call of RunStepped.
   std::shared_ptr<Job> Start(std::function<void()> work);
-  // On a thread of its own too, for work that pauses, or stops when its job is cancelled. It has the priority
-  // of any thread: who waits for it, as for a save when the game ends, must not wait for all else that runs.
+  // On a thread of its own too, for work that pauses, or goes on until it is asked to stop. It has the
+  // priority of any thread: who waits for it, as for a save when the game ends, must not wait for all else
+  // that runs.
   std::shared_ptr<Job> StartDedicated(std::function<void(DedicatedThread&)> work);
   // On a thread of a pool, in no certain order with other work there. Stepped: in the next call of
   // RunStepped, in the order in which it came. From any thread.
@@ -94,7 +96,8 @@ class Workers {
   // Lets go of what the work of ended jobs holds. That always happens on the main thread, so the work may
   // hold what only that thread may count or destroy.
   void Collect();
-  // Returns when all jobs are done, on threads or not, and those that they start.
+  // Returns when all jobs are done, on threads or not, and those that they start. Asks work on dedicated
+  // threads to stop.
   void Finish();
 
   // Splits [0, count) into one range for each thread of a pool, waits for all and raises the error of the

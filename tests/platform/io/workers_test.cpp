@@ -125,7 +125,7 @@ TEST(Workers, TickOnceAPeriodUntilCancelled) {
   EXPECT_EQ(pass(1, 3), 3);
 }
 
-TEST(Workers, DedicatedThreadWakesWhenAskedToStopOrToFinish) {
+TEST(Workers, DedicatedThreadsWakeAndStopWhenTheirJobIsCancelledOrAllIsToFinish) {
   Workers workers(Workers::Mode::Threads);
   std::latch begun(1);
   const auto endless = workers.StartDedicated([&](io::DedicatedThread& thread) {
@@ -133,16 +133,15 @@ TEST(Workers, DedicatedThreadWakesWhenAskedToStopOrToFinish) {
     begun.count_down();
     while (!thread.IsAskedToStop()) thread.Sleep(3600);
   });
-  const auto slow = workers.StartDedicated([](io::DedicatedThread& thread) {
-    thread.Sleep(3600);
-    EXPECT_FALSE(thread.IsAskedToStop());
+  const auto patient = workers.StartDedicated([](io::DedicatedThread& thread) {
+    while (!thread.IsAskedToStop()) thread.Sleep(3600);
   });
   begun.wait();
   endless->Cancel();
   while (!endless->IsDone()) std::this_thread::yield();
-  EXPECT_FALSE(slow->IsDone());
+  EXPECT_FALSE(patient->IsDone());
   workers.Finish();
-  EXPECT_TRUE(slow->IsDone());
+  EXPECT_TRUE(patient->IsDone());
 }
 
 }  // namespace
