@@ -54,10 +54,12 @@ Content Read(const path& file) {
   }
 }
 
+constexpr const char* NewMark = ".new";
+
 // An empty file beside the given one, under a name that no other writer has.
 path MakeFileBeside(const path& file) {
   for (int number = 1;; ++number) {
-    const path beside = file.string() + ".new" + std::to_string(number);
+    const path beside = file.string() + NewMark + std::to_string(number);
     if (OpenFile(beside, O_WRONLY | O_CREAT | O_EXCL).IsOpen()) return beside;
     if (errno != EEXIST) Fail("write", file);
   }
@@ -121,6 +123,16 @@ void ReplaceText(const path& file, std::string_view text) {
     throw;
   }
   SyncFolderOf(file);
+}
+
+void DeleteLeftovers(const path& file) {
+  const std::string start = file.string() + NewMark;
+  std::error_code none;
+  for (const auto& entry : std::filesystem::directory_iterator(file.parent_path(), none)) {
+    const std::string name = entry.path().string();
+    if (name.starts_with(start) && name.find_first_not_of("0123456789", start.size()) == name.npos)
+      ::unlink(name.c_str());
+  }
 }
 
 bool DeleteFile(const path& file) {

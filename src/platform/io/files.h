@@ -38,6 +38,9 @@ void SyncFolderOf(const std::filesystem::path& file);
 // Whatever happens, the file holds either all of the old text or all of the new one. Of several writers at a
 // time the last to finish wins.
 void ReplaceText(const std::filesystem::path& file, std::string_view text);
+// What a process that was killed in the middle of a ReplaceText has left beside the file. Nobody must be
+// replacing it just now.
+void DeleteLeftovers(const std::filesystem::path& file);
 
 // False when there was no such file.
 bool DeleteFile(const std::filesystem::path& file);

@@ -47,8 +47,12 @@ TEST(PrefsTest, ValuesOutliveTheDeviceWithTheirKinds) {
     device.prefs().Save();
     EXPECT_TRUE(io::FileExists(device.settings().persistentData / "prefs.json"));
   }
+  // A kill has left these.
+  io::WriteText(folder / "prefs.json.new1", "{\"ints\": {");
+  io::WriteText(folder / "prefs.json.new3", "");
   io::WriteText(folder / "prefs.json", "{\"ints\": {\"cou");
   EXPECT_FALSE(Prefs(folder / "prefs.json").Has("count"));
+  EXPECT_FALSE(io::FileExists(folder / "prefs.json.new1") || io::FileExists(folder / "prefs.json.new3"));
 }
 
 TEST(PrefsTest, AFailedWriteIsLoggedAndMadeUpForByTheNext) {

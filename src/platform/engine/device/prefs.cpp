@@ -23,6 +23,7 @@ void Append(io::JsonWriter& writer, const std::string& value) { writer.Text(valu
 }  // namespace
 
 Prefs::Prefs(fs::path file) : file_(std::move(file)) {
+  io::DeleteLeftovers(file_);
   std::error_code error;
   if (!fs::exists(file_, error) && !error) return;
   try {
