@@ -168,6 +168,7 @@ void CurlTransport::Begin(Request request, std::shared_ptr<Call> call) {
   curl_easy_setopt(handle, CURLOPT_URL, sent.url.c_str());
   curl_easy_setopt(handle, CURLOPT_FOLLOWLOCATION, sent.followsRedirects ? 1L : 0L);
   curl_easy_setopt(handle, CURLOPT_MAXREDIRS, 10L);
+  if (sent.resendsBody) curl_easy_setopt(handle, CURLOPT_POSTREDIR, CURL_REDIR_POST_ALL);
   // To the library 0 means no limit.
   curl_easy_setopt(handle, CURLOPT_TIMEOUT_MS, std::max(std::lround(sent.timeLimitSeconds * 1000), 1L));
   curl_easy_setopt(handle, CURLOPT_NOSIGNAL, 1L);

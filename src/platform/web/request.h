@@ -22,6 +22,9 @@ struct Request {
   std::shared_ptr<const CertificateHandler> certificateHandler = {};
   // Otherwise a redirect is the answer.
   bool followsRedirects = true;
+  // The new address is sent the same, as an interface wants it. Otherwise it is asked with a GET, as a web
+  // form wants it.
+  bool resendsBody = false;
   // On the real network a request fails that takes more real time than this, or is answered with more.
   double timeLimitSeconds = 30;
   std::size_t maxAnswerBytes = 8 << 20;

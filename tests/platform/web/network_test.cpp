@@ -118,6 +118,22 @@ TEST_F(RealNetworkTest, GivesUpOnServersThatAreTooSlowOrSayTooMuch) {
   EXPECT_EQ(Fetch({.url = talkative.url(), .maxAnswerBytes = 999})->Error(), "The answer is too large");
 }
 
+TEST_F(RealNetworkTest, SendsTheWholeRequestToARedirectOnlyWhereThatIsAskedFor) {
+  const LoopbackServer target;
+  for (const int status : {301, 302, 303, 307}) {
+    const LoopbackServer moved({.status = status, .headers = "Location: " + target.url() + "\r\n"});
+    for (const web::Method method : {web::Method::Post, web::Method::Put}) {
+      EXPECT_EQ(Fetch({.method = method, .url = moved.url(), .body = "sent", .resendsBody = true})->Status(),
+                200);
+      EXPECT_EQ(target.requests().back().method, moved.requests().back().method);
+      EXPECT_EQ(target.requests().back().body, "sent");
+    }
+  }
+  const LoopbackServer answered({.status = 302, .headers = "Location: " + target.url() + "\r\n"});
+  Fetch(web::Request::Post(answered.url(), {{"a", "1"}}));
+  EXPECT_EQ(target.requests().back().method, "GET");
+}
+
 TEST_F(RealNetworkTest, NeverFollowsASecureAddressToAPlainOne) {
   LoopbackServer plain;
   LoopbackServer secure({.status = 302, .headers = "Location: " + plain.url() + "\r\n"}, authority.Issue());

@@ -113,8 +113,10 @@ void RequestMvHelper::ProcessQueue() {
 
 void RequestMvHelper::Send(const MvRequestModel& request, bool withMvParams,
                            std::function<void(const web::Call&)> completed) {
-  web::Request sent{
-      .method = MethodOf(request.RequestType), .url = request.RequestUrl, .maxAnswerBytes = MaxAnswerBytes};
+  web::Request sent{.method = MethodOf(request.RequestType),
+                    .url = request.RequestUrl,
+                    .resendsBody = true,
+                    .maxAnswerBytes = MaxAnswerBytes};
   // They belong to the path, so they come before a query.
   if (withMvParams) sent.url.insert(std::min(sent.url.find('?'), sent.url.size()), BuildRequestParams());
   if (sent.method != web::Method::Get) {
