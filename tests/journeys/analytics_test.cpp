@@ -129,6 +129,14 @@ TEST_F(Analytics, EndTheSessionWithTheProject) {
   EXPECT_THAT(log_.troubles, IsEmpty());
 }
 
+// A server that is not there would take what waits to be sent.
+TEST_F(Analytics, OnlyWriteToTheLogWithoutANetwork) {
+  SwitchOn();
+  AnalyticsSettings<Client>("MvAnalytics").Auth.ServerUrl = "https://service.invalid";
+  WaitInSplash();
+  EXPECT_EQ(Client::Instance(), nullptr);
+}
+
 TEST_F(Analytics, SendErrorsAndTaggedLinesUntilTheFirstException) {
   SwitchOn({.deviceId = "phone"});
   web::FakeTransport& network = UseFakeNetwork();

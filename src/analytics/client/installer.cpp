@@ -3,6 +3,7 @@
 #include "analytics/client/client.h"
 #include "analytics/client/log_only_client.h"
 #include "core/binding/installer_templates.h"
+#include "web/network.h"
 
 using Client = Plugins::MvAnalytics::Impl::MvAnalytics;
 using LogOnlyClient = Plugins::MvAnalytics::Impl::MvAnalyticsWrapper;
@@ -13,16 +14,19 @@ namespace {
 class MvAnalyticsInstaller final : public inject::Installer {
  public:
   std::shared_ptr<engine::Template> mvAnalytics;
-  // Takes the other's place while that has no server.
+  // Takes the other's place where that would reach no server, and would take the stored requests as
+  // delivered.
   std::shared_ptr<engine::Template> mvAnalyticsWrapper;
 
   void InstallBindings(inject::Container& container) override {
     using Plugins::MvAnalytics::IMvAnalytics;
+    const bool hasServer = !Installers::ComponentOf<Client>(mvAnalytics).Auth.ServerUrl.empty() &&
+                           engine::Device::Current().Part<web::Network>().HasServers();
     engine::Handle<IMvAnalytics> client;
-    if (Installers::ComponentOf<Client>(mvAnalytics).Auth.ServerUrl.empty())
-      client = &Installers::MakeBelow<LogOnlyClient>(*this, mvAnalyticsWrapper);
-    else
+    if (hasServer)
       client = &Installers::MakeBelow<Client>(*this, mvAnalytics);
+    else
+      client = &Installers::MakeBelow<LogOnlyClient>(*this, mvAnalyticsWrapper);
     container.Bind<IMvAnalytics>().FromInstance(client);
   }
 

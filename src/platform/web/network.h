@@ -53,7 +53,7 @@ class FakeTransport final : public Transport {
 // Gets a request that is done.
 using Completion = std::function<void(const Call&)>;
 
-// The network that a device is on: a fake one until somebody puts another in its place.
+// The network that a device is on: a fake one without servers until somebody puts another in its place.
 class Network {
  public:
   explicit Network(engine::Device& device);
@@ -63,8 +63,11 @@ class Network {
     auto transport = std::make_unique<T>(std::forward<A>(arguments)...);
     T& used = *transport;
     transport_ = std::move(transport);
+    hasServers_ = true;
     return used;
   }
+  // Otherwise every request is answered, and reaches nobody.
+  bool HasServers() const { return hasServers_; }
 
   std::shared_ptr<Call> Send(Request request);
   rx::Subscription Send(Request request, Completion completed);
@@ -79,6 +82,7 @@ class Network {
   void Step();
 
   std::unique_ptr<Transport> transport_;
+  bool hasServers_ = false;
   std::vector<std::shared_ptr<Awaited>> awaited_;
   engine::Hook hook_;
 };
