@@ -155,6 +155,18 @@ TEST_F(Sessions, KeepWhatIsUnansweredAtQuitForTheNextBegin) {
   EXPECT_EQ(log_.troubles, Texts{});
 }
 
+TEST_F(Sessions, AreStoredBeginFirstWhenTheEchoServiceHangs) {
+  SwitchOn();
+  ExternalAddresses::Current().ipEcho = "https://echo.invalid";
+  network_->frames = 1000;
+  Start();
+  Quit();
+  SwitchOn();
+  Start();
+  EXPECT_EQ(SentPaths(),
+            (Texts{"/sessions/begin/-/phone/-/-", "/sessions/end/phone/-/-", "/sessions/begin/-/phone/-/-"}));
+}
+
 TEST_F(Sessions, SpendTheOneReplayAtAQuitOfflineAndKeepTheEnd) {
   Run();
   Always(Offline);

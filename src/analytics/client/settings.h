@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "types/field_limits.h"
 #include "types/record.h"
 
 // What the template of the client sets.
@@ -28,8 +29,9 @@ struct MvConfigModel {
   // Every error in the log is sent as a crash report.
   bool EnableAutomaticCrashReporting = false;
 
-  RECORD(MvConfigModel, (EnableFirstAppLaunchSegment), (EnableManualSessionHandling), (SessionDuration),
-         (StoredRequestLimit), (TotalBreadcrumbsAllowed), (EnableAutomaticCrashReporting))
+  RECORD(MvConfigModel, (EnableFirstAppLaunchSegment), (EnableManualSessionHandling),
+         (SessionDuration, types::Within{1}), (StoredRequestLimit), (TotalBreadcrumbsAllowed),
+         (EnableAutomaticCrashReporting))
 };
 
 }  // namespace Plugins::MvAnalytics

@@ -52,19 +52,20 @@ void SessionMvService::ExecuteBeginSession() {
 
   MvSessionModel session = SessionNow();
   session.AndroidId = androidId_;
-  const std::string body = CompactJson(session);
-  const bool savesUid = !storedUid;
+  const auto begin = std::make_shared<const Begin>(CompactJson(session), !storedUid);
+  waitingBegin_ = begin;
   const std::string& echoUrl = ExternalAddresses::Current().ipEcho;
-  if (echoUrl.empty()) return PostBegin(NoPublicAddress, body, savesUid);
+  if (echoUrl.empty()) return PostBegin(NoPublicAddress);
   requestMvHelper_.GetTaskAsync(echoUrl, {.withMvParams = false}, [=, this](const MvResponse& echo) {
-    PostBegin(PublicAddressIn(echo), body, savesUid);
+    if (waitingBegin_ == begin) PostBegin(PublicAddressIn(echo));
   });
 }
 
-void SessionMvService::PostBegin(const std::string& publicAddress, const std::string& body, bool savesUid) {
-  requestMvHelper_.PostTaskAsync(mvUtils_.GetSessionInputUrl() + "/begin/" + publicAddress, body,
+void SessionMvService::PostBegin(const std::string& publicAddress) {
+  const auto begin = std::exchange(waitingBegin_, nullptr);
+  requestMvHelper_.PostTaskAsync(mvUtils_.GetSessionInputUrl() + "/begin/" + publicAddress, begin->body,
                                  {.addToRequestQueue = true}, [=, this](const MvResponse& answer) {
-                                   if (!answer.Data.empty()) TakeUserParams(answer.Data, savesUid);
+                                   if (!answer.Data.empty()) TakeUserParams(answer.Data, begin->savesUid);
                                  });
 }
 
@@ -79,6 +80,8 @@ void SessionMvService::TakeUserParams(const std::string& answer, bool savesUid) 
 
 void SessionMvService::ExecuteEndSession(bool disposeTimer) {
   requestMvHelper_.ProcessQueue();
+  // The service hears of a session's begin before its end.
+  if (waitingBegin_) PostBegin(NoPublicAddress);
   isSessionInitiated_ = false;
   eventNumbers_.RemoveAllEvents();
   if (disposeTimer) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <memory>
 #include <optional>
 #include <string>
 
@@ -28,7 +29,12 @@ class SessionMvService {
   void UpdateInputTime();
 
  private:
-  void PostBegin(const std::string& publicAddress, const std::string& body, bool savesUid);
+  struct Begin {
+    std::string body;
+    bool savesUid;
+  };
+
+  void PostBegin(const std::string& publicAddress);
   void TakeUserParams(const std::string& answer, bool savesUid);
   void InitSessionTimer();
   void SessionTimerOnElapsedAsync();
@@ -40,6 +46,8 @@ class SessionMvService {
   const std::string androidId_;
 
   bool isSessionInitiated_ = false;
+  // Until the session's public address is known.
+  std::shared_ptr<const Begin> waitingBegin_;
   UserParams userParams_;
   // The beginning of time until the first touch.
   types::DateTime lastInputTime_;
