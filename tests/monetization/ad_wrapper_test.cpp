@@ -66,6 +66,23 @@ TEST_F(AdWrapper, LoadsUnheardAndShowsOnlyWhatIsLoaded) {
   EXPECT_THAT(heard, ElementsAre(EAdState::Close));
 }
 
+TEST_F(AdWrapper, TriesAgainLessAndLessOftenUntilSomebodyWantsAnAd) {
+  // Between a failure and the next try, in seconds.
+  const auto pause = [&] {
+    manager.calls.clear();
+    Report(EAdState::Fail);
+    int seconds = 0;
+    for (; manager.calls.empty() && seconds < 100; ++seconds) device.Step(1);
+    return seconds;
+  };
+  Wrapper().PreloadOnly();
+  for (const int expected : {2, 4, 8, 16, 32, 60, 60}) EXPECT_EQ(pause(), expected);
+  Wrapper().Preload(AdRequest::Create("Top", this));
+  Report(EAdState::Fail);
+  Wrapper().PreloadOnly();
+  EXPECT_EQ(pause(), 2);
+}
+
 TEST_F(AdWrapper, OnlySignalsClicksAndExpiryAndPassesOnWhatTheKitSaysOfAFailure) {
   manager.isAutomatic = true;
   const AdRequest request = AdRequest::Create("Top", this);

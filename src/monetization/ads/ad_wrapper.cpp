@@ -1,5 +1,6 @@
 #include "monetization/ads/ad_wrapper.h"
 
+#include <algorithm>
 #include <optional>
 #include <utility>
 
@@ -16,8 +17,10 @@
 namespace Libs::AdWrapper {
 namespace {
 
-// Between the failure of a load that nobody waits for and the next try.
-constexpr double RetrySeconds = 2;
+// Between the failure of a load that nobody waits for and the next try. It doubles with every further
+// failure.
+constexpr double FirstRetrySeconds = 2;
+constexpr double LongestRetrySeconds = 60;
 
 template <class... A>
 void Log(std::string_view format, const A&... arguments) {
@@ -63,6 +66,7 @@ class AbstractAdWrapper : public Implements<IAdWrapper> {
 
   void Preload(const AdRequest& request) override {
     retry_.Clear();
+    retrySeconds_ = FirstRetrySeconds;
     InternalPreload(request, true);
   }
 
@@ -121,11 +125,15 @@ class AbstractAdWrapper : public Implements<IAdWrapper> {
   void HandleDelayed(EAdState state) {
     if (state == EAdState::Preload) return;
     isWaitPreload_ = false;
-    if (state == EAdState::Loaded) isLoaded_ = true;
+    if (state == EAdState::Loaded) {
+      isLoaded_ = true;
+      retrySeconds_ = FirstRetrySeconds;
+    }
     if (state == EAdState::Fail) {
       isLoaded_ = false;
-      retry_.Set(engine::Device::Current().scheduler().After(RetrySeconds,
+      retry_.Set(engine::Device::Current().scheduler().After(retrySeconds_,
                                                              [this] { InternalPreload(adRequest_, false); }));
+      retrySeconds_ = std::min(retrySeconds_ * 2, LongestRetrySeconds);
     }
   }
 
@@ -231,6 +239,7 @@ class AbstractAdWrapper : public Implements<IAdWrapper> {
   // Durations count from here.
   types::DateTime dateTime_ = UtcNow();
   rx::SerialSubscription retry_;
+  double retrySeconds_ = FirstRetrySeconds;
   rx::SerialSubscription connectionCheck_;
 };
 
