@@ -39,9 +39,12 @@ void Stage::Refresh() {
   }
   for (Layer* layer : {&project, &game, &menu}) {
     std::vector<std::string> windows;
+    layer->screen.clear();
     if (*layer) {
-      for (const SimpleUi::IWindow* window : layer->controller->Windows() | std::views::reverse)
+      for (const SimpleUi::IWindow* window : layer->controller->Windows() | std::views::reverse) {
         windows.push_back(window->Name());
+        if (!dynamic_cast<const SimpleUi::IPopUp*>(window)) layer->screen = windows.back();
+      }
     }
     if (windows == layer->windows) continue;
     for (const std::string& window : windows) {

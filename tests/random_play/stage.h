@@ -51,6 +51,8 @@ struct Layer {
   const SimpleUi::IWindowsController* controller = nullptr;
   // The top one last.
   std::vector<std::string> windows;
+  // The top one that is no popup.
+  std::string screen;
 
   explicit operator bool() const { return !container.expired(); }
   inject::Container* operator->() const { return container.lock().get(); }

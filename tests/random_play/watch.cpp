@@ -131,8 +131,8 @@ void Watch::CheckGame() {
   const Layer& game = stage_.game;
   const GameContext& world = Contexts::sharedInstance().game();
 
-  // "Left paused": none of the windows that pause the game is open any more.
-  const bool showsPause = game.HasOnTop("InGameMenu") || game.HasOnTop("InGameSettings");
+  // "Left paused": no window that pauses the game is shown any more.
+  const bool showsPause = game.screen == "InGameMenu" || game.screen == "InGameSettings";
   RequireWithin(Moment, !isPaused_ || showsPause || stage_.project.Has("Load"), "The game is left paused");
   RequireWithin(Moment, isPaused_ || !showsPause, "The game runs behind its menu");
   RequireWithin(Moment, world.isWindowOpened() == (game.windows.size() > 1),
