@@ -72,6 +72,19 @@ class ShowVideoButton final : public engine::Component,
   IRewardVideoService* rewardVideoService_ = nullptr;
 };
 
+class ShowInterstitialButton final : public engine::Component,
+                                     public engine::PointerClickHandler,
+                                     public virtual inject::Injected {
+ public:
+  void Inject(inject::Container& container) override { container.Fill(interstitialService_); }
+  void OnPointerClick(const engine::PointerEvent&) override {
+    interstitialService_->Show(AdRequest::Create(Place));
+  }
+
+ private:
+  IInterstitialService* interstitialService_ = nullptr;
+};
+
 class AdsPlayableWindow final : public SimpleUi::WindowBase {
  public:
   std::string Name() const override { return "AdsPlayable"; }
@@ -135,6 +148,7 @@ void AdsSceneLoadingManager::LoadMenuFromSplash() {
 void RegisterAdScene() {
   engine::RegisterComponent<AdsPlayableView>();
   engine::RegisterComponent<ShowVideoButton>();
+  engine::RegisterComponent<ShowInterstitialButton>();
   engine::RegisterComponent<AdsInstaller>();
   engine::RegisterAsset<AdsPrefabsInstaller>();
 }

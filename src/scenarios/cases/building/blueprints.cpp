@@ -1,10 +1,9 @@
 #include "core/generated/object_type_component.h"
 #include "game_model/generated/uid_component.h"
-#include "monetization/shop/product_windows.h"
 #include "scenarios/cases/belongings.h"
+#include "scenarios/cases/offers.h"
 #include "scenarios/cases/substitutes.h"
 #include "scenarios/doubles/tables.h"
-#include "scenarios/harness/case.h"
 #include "ui/craft/views.h"
 #include "ui/status/coins.h"
 
@@ -186,7 +185,7 @@ class GameplayBuildFurnitureTest final : public UiTest {
   template <class TView>
   static Routine Buy(int& coins) {
     co_await AssertUiViewActive<TView>();
-    coins += GameplayUtils::NumberIn(*Find<TView>().RewardAmount);
+    coins += RewardOf(Find<TView>());
     co_await Press(Find<TView>().ButtonBuy->object());
   }
 

@@ -6,14 +6,12 @@
 #include "inventory/container_action_extensions.h"
 #include "inventory/generated/container_action_context.h"
 #include "inventory/generated/container_settings_component.h"
-#include "scenarios/cases/action_view.h"
 #include "scenarios/cases/belongings.h"
+#include "scenarios/cases/offers.h"
 #include "scenarios/cases/substitutes.h"
 #include "scenarios/doubles/tables.h"
-#include "scenarios/harness/case.h"
 #include "ui/containers/views.h"
 #include "ui/dialogs/placement.h"
-#include "ui/paid_actions/views.h"
 #include "ui/project/dialog_windows.h"
 
 namespace Tests::Playable::Gameplay {
@@ -107,14 +105,14 @@ class GameChestActionsPlayableTest final : public UiTest {
     co_await ValidateChest(settings.StartCapacity, true);
     co_await AskToExpand();
     const int coinsBefore = GameplayUtils::GetCoinsBalance();
-    const AActionView& offer = Find<AActionView>();
-    engine::Button& pay = ShownActionView<IActionForCoinsView>().GetCoinsButton();
+    const engine::Handle<AActionView> offer = &Find<AActionView>();
+    const engine::Handle<engine::Button> pay = &ShownOffer<IActionForCoinsView>().GetCoinsButton();
     co_await Seconds(1);
-    GameplayUtils::Click(pay);
+    GameplayUtils::Click(*pay);
     co_await Seconds(3);
 
     Assert::Greater(settings.AddSlotsForCoinsPrice, 0, "The price");
-    Assert::IsFalse(offer.IsShow(), "The offer is shown");
+    Assert::IsFalse(offer->IsShow(), "The offer is shown");
     Assert::AreEqual(settings.AddSlotsForCoinsPrice, coinsBefore - GameplayUtils::GetCoinsBalance(),
                      "The coins paid");
     co_await ValidateChest(settings.StartCapacity + 1, true);
@@ -256,9 +254,9 @@ class GameChestActionsPlayableTest final : public UiTest {
 
   static Routine ExpandForAd() {
     co_await AskToExpand();
-    engine::Button& watch = ShownActionView<IActionForVideoView>().GetVideoAdButton();
+    const engine::Handle<engine::Button> watch = &ShownOffer<IActionForVideoView>().GetVideoAdButton();
     co_await Seconds(1);
-    GameplayUtils::Click(watch);
+    GameplayUtils::Click(*watch);
     co_await Seconds(3);
   }
 

@@ -7,6 +7,7 @@
 #include "scenarios/cases/substitutes.h"
 #include "scenarios/doubles/tables.h"
 #include "scenarios/harness/case.h"
+#include "ui/craft/views.h"
 #include "ui/dialogs/placement.h"
 #include "ui/interact/interact_view.h"
 
@@ -107,6 +108,8 @@ class GameplayPlacementItemPlayableTest final : public UiTest {
     co_await Press(PlaceButton);
     co_await Seconds(1);
     co_await AssertUiViewInactive<Game::Ui::Shop::FrictionlessIapPurchaseView>();
+    // The floor is used up, so a press at a free place would open this one.
+    co_await AssertUiViewInactive<Game::Ui::Craft::FrictionlessCraftView>();
   }
 
  private:

@@ -8,8 +8,7 @@
 #include "game_model/generated/game_matcher.h"
 #include "game_model/generated/station_component.h"
 #include "game_model/generated/uid_component.h"
-#include "monetization/shop/product_windows.h"
-#include "scenarios/cases/action_view.h"
+#include "scenarios/cases/offers.h"
 #include "scenarios/cases/substitutes.h"
 #include "scenarios/doubles/services.h"
 #include "scenarios/doubles/tables.h"
@@ -46,8 +45,6 @@ std::vector<GameEntity*> Stations() {
   const auto& group = Contexts::sharedInstance().game().GetGroup(GameMatcher::Station());
   return {group.begin(), group.end()};
 }
-
-int RewardOf(const IapPurchaseView& offer) { return GameplayUtils::NumberIn(*offer.RewardAmount); }
 
 // The player has a floor and ten planks, and is offered to pay with an ad or with coins.
 class ABonfirePlayableTest : public UiTest {
@@ -134,7 +131,7 @@ class GameCraftItemInStationPlayableTest final : public ABonfireWithReceiptsPlay
     co_await GameplayUtils::PressTakeItemFromSlot(0);
     co_await Seconds(1);
     co_await GameplayAssert::CraftSlotEmpty(0);
-    co_await AssertUiViewInactive<AActionView>();
+    co_await NoOfferIsOpen();
     co_await GameplayUtils::Close();
     co_await Seconds(1);
     co_await GameplayUtils::OpenInventory();
@@ -149,7 +146,7 @@ class GameCraftItemInStationPlayableTest final : public ABonfireWithReceiptsPlay
     co_await AskForSpeedUp();
     co_await AssertUiViewActive<AActionView>();
     const engine::Handle<AActionView> offer = &Find<AActionView>();
-    const engine::Handle<engine::Button> watch = &ShownActionView<IActionForVideoView>().GetVideoAdButton();
+    const engine::Handle<engine::Button> watch = &ShownOffer<IActionForVideoView>().GetVideoAdButton();
     co_await Seconds(1);
     GameplayUtils::Click(*watch);
     co_await Seconds(3);
@@ -202,7 +199,7 @@ class GameCraftItemInStationPlayableTest final : public ABonfireWithReceiptsPlay
     co_await AskForSpeedUp();
     co_await AssertUiViewActive<AActionView>();
     const engine::Handle<AActionView> offer = &Find<AActionView>();
-    const engine::Handle<engine::Text> price = &ShownActionView<IActionForCoinsView>().GetCoinsCount();
+    const engine::Handle<engine::Text> price = &ShownOffer<IActionForCoinsView>().GetCoinsCount();
     const int coins = GetCoinsBalance();
     co_await ClickCoinsButton();
     Assert::AreEqual(coins, GetCoinsBalance(), "The coins before the purchase");
@@ -283,7 +280,7 @@ class GameCraftItemInStationPlayableTest final : public ABonfireWithReceiptsPlay
 
   static Routine ClickCoinsButton() {
     const engine::Handle<AActionView> offer = &Find<AActionView>();
-    const engine::Handle<engine::Button> pay = &ShownActionView<IActionForCoinsView>().GetCoinsButton();
+    const engine::Handle<engine::Button> pay = &ShownOffer<IActionForCoinsView>().GetCoinsButton();
     co_await Seconds(1);
     GameplayUtils::Click(*pay);
     co_await Seconds(1);
@@ -362,7 +359,7 @@ class GameFrictionlessCraftItemInStationPlayableTest final : public ABonfireWith
     co_await Seconds(1);
     co_await Press("[FrictionlessCraftView] Button - Close");
     co_await Seconds(1);
-    co_await AssertUiViewInactive<AActionView>();
+    co_await NoOfferIsOpen();
     co_await AssertUiViewInactive<FrictionlessCraftView>();
   }
 
@@ -417,40 +414,41 @@ class GameUnlockCraftSlotPlayableTest final : public ABonfirePlayableTest {
     co_await OpenBonfire();
     co_await AssertUiViewActive<StationCraftSlotsView>();
     co_await AssertUiViewActive<ACraftStartView>();
-    const CollectionStationCraftSlotItems& cells =
-        *Find<StationCraftSlotsView>().collectionStationCraftSlotItems;
-    Assert::AreEqual(4, cells.Count(), "The cells of the slots");
-    for (int i = 0; i < 4; ++i) Assert::AreEqual(i == 0, SlotUnlocked(cells[i]), "The slot is open");
+    Assert::AreEqual(4, Cells().Count(), "The cells of the slots");
+    for (int i = 0; i < 4; ++i) Assert::AreEqual(i == 0, SlotUnlocked(i), "The slot is open");
 
-    co_await UnlockSlotForCoins(cells[1]);
-    co_await UnlockSlotForCoins(cells[2]);
-    co_await UnlockSlotForCoinsWithIap(cells[3]);
-    for (int i = 0; i < 4; ++i) Assert::IsTrue(SlotUnlocked(cells[i]), "The slot is open");
+    co_await UnlockSlotForCoins(1);
+    co_await UnlockSlotForCoins(2);
+    co_await UnlockSlotForCoinsWithIap(3);
+    for (int i = 0; i < 4; ++i) Assert::IsTrue(SlotUnlocked(i), "The slot is open");
     for (int i = 0; i < 4; ++i) co_await CraftItemInSlot(i);
   }
 
  private:
   static constexpr int SlotPrice = 10;
 
-  static bool SlotUnlocked(const CraftSlotItemView& cell) { return !cell.Plus->ActiveSelf(); }
+  static const CollectionStationCraftSlotItems& Cells() {
+    return *Find<StationCraftSlotsView>().collectionStationCraftSlotItems;
+  }
+  static bool SlotUnlocked(int slotIndex) { return !Cells()[slotIndex].Plus->ActiveSelf(); }
 
-  static Routine AskForSlot(const CraftSlotItemView& cell) {
-    GameplayUtils::Click(*cell.ButtonUnlock);
+  static Routine AskForSlot(int slotIndex) {
+    GameplayUtils::Click(*Cells()[slotIndex].ButtonUnlock);
     co_await Seconds(1);
     co_await AssertUiViewActive<AActionView>();
   }
 
-  static Routine UnlockSlotForCoins(const CraftSlotItemView& cell) {
-    co_await AskForSlot(cell);
+  static Routine UnlockSlotForCoins(int slotIndex) {
+    co_await AskForSlot(slotIndex);
     const int coins = GetCoinsBalance();
     co_await Press(PayWithCoins);
     co_await Seconds(1);
     Assert::AreEqual(SlotPrice, coins - GetCoinsBalance(), "The price of the slot");
-    co_await AssertUiViewInactive<AActionView>();
+    co_await NoOfferIsOpen();
   }
 
-  static Routine UnlockSlotForCoinsWithIap(const CraftSlotItemView& cell) {
-    co_await AskForSlot(cell);
+  static Routine UnlockSlotForCoinsWithIap(int slotIndex) {
+    co_await AskForSlot(slotIndex);
     const int coins = GetCoinsBalance();
     co_await Press(PayWithCoins);
     co_await Seconds(1);
@@ -462,7 +460,7 @@ class GameUnlockCraftSlotPlayableTest final : public ABonfirePlayableTest {
     const int secondPack = RewardOf(Find<IapPurchaseView>());
     co_await Press(Find<IapPurchaseView>().ButtonBuy->object());
     co_await Seconds(5);
-    co_await AssertUiViewInactive<AActionView>();
+    co_await NoOfferIsOpen();
     Assert::AreEqual(coins + firstPack + secondPack - SlotPrice, GetCoinsBalance());
     co_await Seconds(1);
   }

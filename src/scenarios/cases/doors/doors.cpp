@@ -53,18 +53,18 @@ class DoorPlayableTest final : public UiTest {
     co_await Seconds(1);
     co_await GameplayUtils::Interact();
     co_await AssertUiViewActive<DoorLockedView>();
-    const DoorLockedView& view = Find<DoorLockedView>();
-    Assert::AreEqual(2, view.LockSlots->Count(), "The slots of the lock");
+    const engine::Handle<DoorLockedView> view = &Find<DoorLockedView>();
+    Assert::AreEqual(2, view->LockSlots->Count(), "The slots of the lock");
     co_await Seconds(2);
 
     DragAndDropFromInventoryToDoorLock(1, 1);
     co_await Seconds(1);
-    AssertCanUnlock(view, false);
+    AssertCanUnlock(*view, false);
     DragAndDropFromInventoryToDoorLock(2, 2);
     co_await Seconds(1);
-    AssertCanUnlock(view, true);
+    AssertCanUnlock(*view, true);
 
-    GameplayUtils::Click(*view.ButtonUnlock);
+    GameplayUtils::Click(*view->ButtonUnlock);
     co_await Seconds(1);
     co_await AssertUiViewInactive<DoorLockedView>();
     Assert::IsTrue(LockedDoor().isOpened(), "The door is open");

@@ -11,16 +11,15 @@
 #include "inventory/container_service.h"
 #include "scenarios/cases/belongings.h"
 #include "scenarios/cases/drop_containers/common.h"
+#include "scenarios/cases/offers.h"
 #include "scenarios/cases/substitutes.h"
 #include "scenarios/doubles/location.h"
 #include "scenarios/doubles/services.h"
 #include "scenarios/doubles/tables.h"
-#include "scenarios/harness/case.h"
 #include "scenarios/harness/player_attribute_utils.h"
 #include "survival/generated/attribute_context.h"
 #include "types/text.h"
 #include "ui/containers/views.h"
-#include "ui/paid_actions/views.h"
 #include "ui/project/dialog_windows.h"
 #include "ui/project/load_window.h"
 #include "ui/status/vitals.h"
@@ -125,16 +124,6 @@ int CountFilled(const ISlotCollection& slots) {
 void AssertFirstSlots(const ISlotCollection& slots, std::size_t count, bool areFilled) {
   for (int index = 0; std::cmp_less(index, count); ++index)
     Assert::AreEqual(areFilled, IsFilled(slots[index]), types::Format("Whether slot {0} is filled", index));
-}
-
-// The offer that is shown, which must be of that kind.
-template <class TKind>
-const TKind& ShownOffer() {
-  const AActionView& view = Find<AActionView>();
-  const auto* const offer = dynamic_cast<const TKind*>(&view);
-  if (!offer) throw types::InvalidCastError(view.object().name() + " is no " + types::TypeName<TKind>());
-  Assert::IsTrue(view.IsShow());
-  return *offer;
 }
 
 bool TakeAllIsActive() { return Find<InnerDropContainerView>().TakeAllItemsButton->enabled(); }
@@ -308,7 +297,7 @@ class DropContainerPlayableTest final : public UiTest {
     co_await Seconds(1);
     co_await Press("[ActionView] Button - CloseTopRight");
     co_await Seconds(1);
-    co_await AssertUiViewInactive<AActionView>();
+    co_await NoOfferIsOpen();
 
     co_await GameplayUtils::PressInventoryItem(8);
     co_await Seconds(1);
@@ -319,7 +308,7 @@ class DropContainerPlayableTest final : public UiTest {
 
     co_await Press(TakeAllButton);
     co_await Seconds(1);
-    co_await AssertUiViewInactive<AActionView>();
+    co_await NoOfferIsOpen();
     co_await Seconds(1);
     Assert::AreEqual(0, CountFilled(SlotsOf<ComplexDropContainerView>()));
 
@@ -455,19 +444,18 @@ class DropContainerPlayableTest final : public UiTest {
     co_await AssertUiViewActive<AInventoryView>();
     co_await AssertUiViewActive<DropContainerView>();
 
-    const ISlotCollection& slots = SlotsOf<DropContainerView>();
-    AssertFirstSlots(slots, itemCount, true);
+    AssertFirstSlots(SlotsOf<DropContainerView>(), itemCount, true);
     co_await Press("[DropContainer] Button - TakeAll");
     co_await Seconds(1);
-    AssertFirstSlots(slots, itemCount, false);
+    AssertFirstSlots(SlotsOf<DropContainerView>(), itemCount, false);
     co_await Seconds(2);
   }
 
   static Routine PayLockWithCoins(const GameEntity& container) {
-    const auto& offer = ShownOffer<IActionForCoinsView>();
+    const engine::Handle<engine::Text> shownPrice = &ShownOffer<IActionForCoinsView>().GetCoinsCount();
     co_await Press(PayCoinsButton);
     const int price = container.coins().Value;
-    Assert::AreEqual(price, GameplayUtils::NumberIn(offer.GetCoinsCount()));
+    Assert::AreEqual(price, GameplayUtils::NumberIn(*shownPrice));
   }
 
   static Routine PayLockWithKeys(const GameEntity& container, int unlockKeys) {

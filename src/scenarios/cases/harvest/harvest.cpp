@@ -65,6 +65,7 @@ class HarvestResourcePlayableTest final : public UiTest {
     const std::size_t count = InventoryItems().size();
     co_await Interact();
     Assert::AreEqual(count, InventoryItems().size());
+    PlankCountEquals(1);
     co_await GameplayUtils::OpenInventory();
     co_await Seconds(2);
   }

@@ -1,12 +1,11 @@
 #include "core/generated/capacity_component.h"
 #include "inventory/generated/container_settings_component.h"
-#include "scenarios/cases/action_view.h"
 #include "scenarios/cases/belongings.h"
 #include "scenarios/cases/inventory/inventory_playable_test.h"
+#include "scenarios/cases/offers.h"
 #include "scenarios/cases/substitutes.h"
 #include "scenarios/doubles/tables.h"
 #include "ui/containers/views.h"
-#include "ui/paid_actions/views.h"
 
 namespace Tests::Playable::Gameplay::Container::Inventory {
 namespace {
@@ -48,7 +47,7 @@ class ExpandInventoryPlayableTest final : public AInventoryPlayableTest {
     const int coinsBefore = GameplayUtils::GetCoinsBalance();
     const engine::Handle<AActionView> actionView = &Find<AActionView>();
     const engine::Handle<engine::Button> pay =
-        &ShownActionView<Game::Ui::Actions::IActionForCoinsView>().GetCoinsButton();
+        &ShownOffer<Game::Ui::Actions::IActionForCoinsView>().GetCoinsButton();
     co_await Seconds(1);
     GameplayUtils::Click(*pay);
     co_await Seconds(3);
@@ -128,7 +127,7 @@ class ExpandInventoryPlayableTest final : public AInventoryPlayableTest {
     co_await GameplayUtils::ExpandContainer<AInventoryView>();
     co_await AssertUiViewActive<AActionView>();
     const engine::Handle<engine::Button> watch =
-        &ShownActionView<Game::Ui::Actions::IActionForVideoView>().GetVideoAdButton();
+        &ShownOffer<Game::Ui::Actions::IActionForVideoView>().GetVideoAdButton();
     co_await Seconds(1);
     GameplayUtils::Click(*watch);
     co_await Seconds(4);

@@ -2,13 +2,12 @@
 #include "core/generated/capacity_component.h"
 #include "game_model/generated/game_context.h"
 #include "game_model/generated/game_matcher.h"
-#include "monetization/shop/product_windows.h"
 #include "scenarios/cases/belongings.h"
+#include "scenarios/cases/offers.h"
 #include "scenarios/cases/substitutes.h"
 #include "scenarios/doubles/location.h"
 #include "scenarios/doubles/services.h"
 #include "scenarios/doubles/tables.h"
-#include "scenarios/harness/case.h"
 #include "ui/containers/views.h"
 #include "ui/hud/hint.h"
 #include "ui/input/input_views.h"
@@ -96,7 +95,7 @@ class LootPlayableTest final : public UiTest {
     co_await AcceptHint();
     co_await AssertUiViewActive<FrictionlessIapPurchaseView>();
     const auto& offer = Find<FrictionlessIapPurchaseView>();
-    const int bought = GameplayUtils::NumberIn(*offer.RewardAmount);
+    const int bought = RewardOf(offer);
     co_await Press(offer.ButtonBuy->object());
     co_await Seconds(1);
     co_await AssertObjectActive("[IapPurchaseStatusView] IndicatorLoad");

@@ -1,12 +1,10 @@
 #include "core/signals/location.h"
 #include "inject/context.h"
 #include "inject/signal_bus.h"
-#include "monetization/shop/product_windows.h"
+#include "scenarios/cases/offers.h"
 #include "scenarios/cases/substitutes.h"
 #include "scenarios/doubles/tables.h"
-#include "scenarios/harness/case.h"
 #include "ui/containers/views.h"
-#include "ui/paid_actions/views.h"
 
 namespace Tests::Playable::Gameplay {
 namespace {
@@ -56,7 +54,7 @@ class InAppPurchasePlayableTest final : public UiTest {
     co_await Press(Find<IapPurchaseView>().ButtonBuy->object());
     co_await Seconds(3);
     co_await AssertUiViewInactive<IapPurchaseStatusView>(OnProjectCanvas);
-    co_await AssertUiViewInactive<AActionView>();
+    co_await NoOfferIsOpen();
     co_await Seconds(2);
 
     Assert::AreEqual(coins + firstPack + secondPack - settings.AddSlotsForCoinsPrice,
@@ -68,8 +66,6 @@ class InAppPurchasePlayableTest final : public UiTest {
   Routine Buy_Coins_Failed() { co_await NextFrame(); }
 
  private:
-  static int RewardOf(const IapPurchaseView& offer) { return GameplayUtils::NumberIn(*offer.RewardAmount); }
-
   std::shared_ptr<Mock::InventorySettingsBase> inventorySettings_;
 };
 

@@ -7,6 +7,7 @@
 #include "game_model/generated/game_context.h"
 #include "game_model/generated/game_matcher.h"
 #include "game_model/generated/player_respawn_points_component.h"
+#include "game_model/generated/uid_component.h"
 #include "scenarios/cases/player.h"
 #include "scenarios/cases/substitutes.h"
 #include "scenarios/doubles/location.h"
@@ -108,9 +109,11 @@ class ReloadGamePersistencePlayableTests final : public UiTest {
     co_await GameplayUtils::Interact();
     co_await Seconds(9);
     co_await HasDropContainer();
+    const Uid before = ContainerUid();
     co_await GameplayUtils::Load();
     co_await Seconds(1);
     co_await HasDropContainer();
+    Assert::AreEqual(before, ContainerUid(), "The container is the one that was saved");
     co_await Seconds(2);
   }
 
@@ -118,10 +121,18 @@ class ReloadGamePersistencePlayableTests final : public UiTest {
   static constexpr const char* SpawnSettingsPath = "BaseGameLoop/ReloadGamePersistence/ObjectSpawnSettings";
   static constexpr const char* OasisBasePath = "BaseGameLoop/ReloadGamePersistence/OasisBaseTest";
 
+  static bool IsContainer(const GameEntity* entity) {
+    return entity->isDropContainer() && entity->hasParentTransform();
+  }
+
+  static Uid ContainerUid() {
+    const auto containers = Contexts::sharedInstance().game().entities();
+    return (*std::ranges::find_if(containers, IsContainer))->uid().Value;
+  }
+
   static Routine HasDropContainer() {
     return AssertEntityMatch<GameEntity>("Has drop container")
-        .SetEntityFilter(
-            [](GameEntity* entity) { return entity->isDropContainer() && entity->hasParentTransform(); })
+        .SetEntityFilter(IsContainer)
         .SetCustomMatch([](const std::vector<GameEntity*>& containers) { return !containers.empty(); })
         .SetTimeout(5)
         .Build();
