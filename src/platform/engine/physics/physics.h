@@ -29,10 +29,10 @@ struct RaycastHit {
 };
 
 // Where colliders stand, and queries among them. A query sees every change made before it in the same frame:
-// moved, switched, resized and destroyed objects.
-//
-// The length of a direction does not matter; distances are in metres. A cast shape strikes at distance 0 what
-// it touches where it starts; a ray does not see a collider that it starts in.
+// moved, switched, resized and destroyed objects. The length of a direction does not matter; distances are in
+// metres. A cast shape strikes at distance 0 what it touches where it starts; a ray does not see a collider
+// that it starts in. A cast box is rounded: what the last 6 cm at an edge would strike, it strikes a little
+// later, and what only a corner would touch, it may miss.
 class Physics {
  public:
   static constexpr float Unlimited = std::numeric_limits<float>::infinity();
