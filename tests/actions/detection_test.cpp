@@ -86,6 +86,17 @@ TEST_F(Looking, IsStoppedByWhatStandsBeforeTheObjectButForThePlayer) {
   EXPECT_TRUE(Sees(loot));
 }
 
+TEST_F(Looking, AtAnEnemyOffersNothingBesideHim) {
+  const GameEntity& loot = Loot({0.7f, 0, 2});
+  SceneObject& enemy = Cube({0, 0, 4}, Layers::Ai);
+  EXPECT_FALSE(Sees(loot));
+  enemy.position({0, 0, 6});
+  EXPECT_TRUE(Sees(loot)) << "out of reach";
+  enemy.position({0, 0, 4});
+  ViewOf(loot).position({0, 0, 2});
+  EXPECT_TRUE(Sees(loot)) << "before him";
+}
+
 TEST_F(Looking, IsNotStoppedByTheGroundBehindATrigger) {
   const GameEntity& remains = Loot({0, -2, 0});
   ViewOf(remains).Get<engine::BoxCollider>()->isTrigger(true);

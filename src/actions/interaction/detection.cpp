@@ -71,6 +71,14 @@ class ADetectService {
     return transform.parent() ? entityRepository_.TryGet(transform.parent()->InstanceId()) : nullptr;
   }
 
+  // So near that a blow may reach it. Whoever aims at one wants to strike it, and not to open the crate
+  // beside it, which the sphere touches.
+  bool IsAimedAtEnemy(const Ray& look) const {
+    const auto hit =
+        rayCastProvider_.Raycast(look, MeleeFocusDistance, LayerMasks::AllWithoutPlayer(), Triggers::Ignored);
+    return hit && hit->object().layer() == Utils::Layers::AiLayer();
+  }
+
   GameContext& game_;
 
  private:
@@ -142,8 +150,9 @@ class DetectInteractableService final : public Implements<IDetectInteractableSer
 
   bool LookAt(const Ray& look, int layerMask, Triggers triggers) {
     SceneObject* seen = FindInSight(look, rayCastDistance_, layerMask, triggers);
-    if (seen) AddInteracting(*seen);
-    return seen != nullptr;
+    if (!seen || IsAimedAtEnemy(look)) return false;
+    AddInteracting(*seen);
+    return true;
   }
 
   // Anew in every frame, so that the filters always describe the object as it is.
