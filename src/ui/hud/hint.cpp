@@ -92,7 +92,8 @@ void HintViewController::PayWithCoins(int boughtCoins) {
                                                     -hint_->CoinPrice);
     return Execute();
   }
-  SimpleUi::OpenWindow<Shop::FrictionlessIapPurchaseWindow>(signalBus_, SimpleUi::EWindowLayer::Local);
+  SimpleUi::OpenWindowOnce<Shop::FrictionlessIapPurchaseWindow>(signalBus_, coinOffer_,
+                                                                SimpleUi::EWindowLayer::Local);
   coinOffer_.Open([this](int bought) { PayWithCoins(bought); },
                   {::Db::Reward::ERewardType::Coins, hint_->CoinPrice}, {hint_->IapSourceType});
 }

@@ -117,7 +117,8 @@ void ATakeDoubleHandler::TakeDoubleItemsForCoins() {
     attributeRequests_->CreateEntity()->AddChangeCoins({AD_PLACE, {}}, player, -price);
     Grant();
   };
-  SimpleUi::OpenWindow<Shop::FrictionlessIapPurchaseWindow>(*signalBus_, SimpleUi::EWindowLayer::Local);
+  SimpleUi::OpenWindowOnce<Shop::FrictionlessIapPurchaseWindow>(*signalBus_, *purchase_,
+                                                                SimpleUi::EWindowLayer::Local);
   purchase_->Open(payAndGrant, {::Db::Reward::ERewardType::Coins, price},
                   {Signals::Iap::EIapSourceType::TakeDoubleItems});
 }
