@@ -67,11 +67,12 @@ class MarkerService final : public Implements<IMarkerService> {
     return screensAway < 1 ? pixel : Vector2{pixel.x / screensAway, pixel.y / screensAway};
   }
 
-  // Where the marker's pivot may stand.
+  // Where the marker's pivot may stand, in pixels: the canvas fills the screen, but has units of its own.
   Rect RoomFor(const Rect& marker) const {
     const Rect canvas = canvas_.GetRect();
-    return {canvas.x - marker.x, canvas.y - marker.y, canvas.width - marker.width,
-            canvas.height - marker.height};
+    const float scale = canvas.width > 0 ? GetScreenRect().width / canvas.width : 1;
+    return {(canvas.x - marker.x) * scale, (canvas.y - marker.y) * scale,
+            (canvas.width - marker.width) * scale, (canvas.height - marker.height) * scale};
   }
 
   Camera::IUiCameraHolder& uiCamera_;

@@ -47,7 +47,9 @@ types::Vector3 Canvas::FromScreen(const types::Vector2& point) const {
 }
 
 float CanvasScaler::ScaleFactor() const {
-  return referenceResolution_.x > 0 ? Device::Current().settings().screenSize.x / referenceResolution_.x : 1;
+  const types::Vector2 screen = Device::Current().settings().screenSize;
+  if (referenceResolution_.x <= 0 || referenceResolution_.y <= 0) return 1;
+  return std::min(screen.x / referenceResolution_.x, screen.y / referenceResolution_.y);
 }
 
 void CanvasScaler::OnEnabled() {

@@ -58,8 +58,8 @@ class Canvas final : public Component {
   Handle<Camera> worldCamera_;
 };
 
-// Makes the canvas on its object as many units wide as the screen for which it was laid out, whatever the
-// screen at hand: it scales the object. One unit of the world stays one pixel.
+// Scales the canvas on its object so that all of the screen for which it was laid out fits onto the screen at
+// hand, with room to spare on one of another shape. One unit of the world stays one pixel.
 class CanvasScaler final : public Component {
  public:
   using Requires = Canvas;
