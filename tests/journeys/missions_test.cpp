@@ -94,6 +94,7 @@ class OnAMission : public PlayedGame {
   }
   void Dismiss(const std::string& dialog) {
     EXPECT_THAT(Shown(), HasSubstr(dialog));
+    EXPECT_THAT(log_.lines, testing::Contains(HasSubstr(dialog))) << "for whoever is not looking";
     Press("Button - Complete");
     Play(1);
   }

@@ -3,6 +3,7 @@
 #include "core/signals/construction.h"
 #include "core/signals/messages.h"
 #include "tween/object_tweens.h"
+#include "types/log.h"
 #include "ui/framework/binding.h"
 #include "ui/hud/registration.h"
 #include "ui/status/indicators.h"
@@ -45,6 +46,7 @@ void DialogViewController::Initialize() {
   View().root->SetActive(false);
   View().canvasGroup->alpha(0);
   dialogs_.Set(signalBus_.Subscribe<SignalShowDialogPopup>([this](const SignalShowDialogPopup& dialog) {
+    types::Log::Info("[DialogViewController] " + dialog.Description);
     View().FadeIn(dialog.Description);
     isWaiting_ = true;
     complete_ = dialog.Complete;

@@ -13,6 +13,11 @@
 #include "game_model/generated/look_direction_component.h"
 #include "game_model/generated/uid_component.h"
 #include "quests/generated/tutorial_context.h"
+#include "survival/generated/attribute_context.h"
+#include "survival/generated/health_component.h"
+#include "types/log.h"
+#include "types/numbers.h"
+#include "types/text.h"
 #include "ui/framework/windows_controller.h"
 #include "ui/generated/signal_damage_component.h"
 #include "ui/generated/signal_enter_location_component.h"
@@ -140,9 +145,10 @@ class SignalInWaterSystem final : public ASignalSystem {
 class SignalDamageSystem final : public ASignalSystem {
  public:
   INJECT(SignalDamageSystem(SignalContext& signal, SignalBus& signalBus, GameContext& game,
-                            ::Game::Ui::DamageViewController& controller))
+                            AttributeContext& attributes, ::Game::Ui::DamageViewController& controller))
       : ASignalSystem(signal, SignalMatcher::SignalDamage(), signalBus),
         game_(game),
+        attributes_(attributes),
         controller_(controller) {}
 
  private:
@@ -152,11 +158,21 @@ class SignalDamageSystem final : public ASignalSystem {
 
     const auto& hit = request.signalDamage();
     const GameEntity* const target = GetEntityWithUid(game_, hit.Target);
-    if (target == player) controller_.AddTakeDamage(player->lookDirection().Value, hit.Direction);
+    if (target == player) {
+      controller_.AddTakeDamage(player->lookDirection().Value, hit.Direction);
+      LogBlow(hit.Damage);
+    }
     if (target && target->hasEnemyType()) {
       Fire(Signals::SignalDealDamageEnemy{hit.Target, WeaponOf(hit.Attacker), target->enemyType().Value,
                                           target->isDead(), hit.Damage});
     }
+  }
+
+  void LogBlow(float damage) const {
+    const AttributeEntity* const record = attributes_.playerEntity();
+    if (!record || !record->hasHealth()) return;
+    types::Log::Info(types::Format("[SignalDamageSystem] A blow of {0} strikes you, your health is {1}",
+                                   damage, record->health().Value));
   }
 
   // The blow may have been a weapon's last.
@@ -168,6 +184,7 @@ class SignalDamageSystem final : public ASignalSystem {
   }
 
   GameContext& game_;
+  const AttributeContext& attributes_;
   ::Game::Ui::DamageViewController& controller_;
 };
 
