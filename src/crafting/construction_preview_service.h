@@ -21,6 +21,8 @@ struct IConstructionPreviewService {
   virtual GameEntity* ContainerEntity() const = 0;
   virtual ::Db::Constructions::ConstructionPlace Place() const = 0;
   virtual types::Quaternion Rotation() const = 0;
+  // Where the ghost is to be seen, in the world. Nothing while the look meets no level.
+  virtual std::optional<types::Vector3> GhostPosition() const = 0;
 
   // In every frame of placing. A construction that is being moved is to be ignored.
   virtual void Show(::Db::EObjectType objectType, const types::Quaternion& objectRotation,

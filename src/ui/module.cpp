@@ -106,6 +106,7 @@ void BindGameWindows(inject::Container& container) {
 
 void BindGameServices(inject::Container& container) {
   Game::Ui::BindGameLog(container);
+  Game::Ui::BindNarrator(container);
 
   PaidActions::BindHandlers(container);
 

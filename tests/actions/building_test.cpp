@@ -40,6 +40,7 @@ struct BuildingSite final : IConstructionsService, IConstructionPreviewService, 
   GameEntity* ContainerEntity() const override { return nullptr; }
   ConstructionPlace Place() const override { return {}; }
   types::Quaternion Rotation() const override { return {}; }
+  std::optional<types::Vector3> GhostPosition() const override { return {}; }
   void Show(EObjectType type, const types::Quaternion& rotation, std::optional<Uid> ignored) override {
     ghosts.push_back({type, rotation, ignored});
   }

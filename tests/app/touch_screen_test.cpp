@@ -3,9 +3,13 @@
 #include "engine/canvas/canvas.h"
 #include "engine/canvas/widgets.h"
 #include "engine/device/device.h"
+#include "engine/device/narrator.h"
+#include "engine/device/phone.h"
 #include "engine/input/gui.h"
 #include "engine/input/keys.h"
+#include "engine/navigation/nav_mesh_agent.h"
 #include "engine/physics/colliders.h"
+#include "engine/rendering/renderers.h"
 #include "touch_screen/finger.h"
 
 namespace {
@@ -42,6 +46,20 @@ class TouchScreen : public testing::Test {
     label.raycastTarget(false);
   }
 
+  void Picture(const char* name, SceneObject& parent) {
+    auto sprite = std::make_shared<engine::Sprite>();
+    sprite->name(name);
+    Widget("Icon", {}, &parent).Get<engine::Image>()->sprite(std::move(sprite));
+  }
+
+  static SceneObject& Thing(const std::string& name, const types::Vector3& position) {
+    SceneObject& object = *SceneObject::Create(name);
+    object.position(position);
+    object.Add<engine::BoxCollider>();
+    object.Add<engine::MeshRenderer>();
+    return object;
+  }
+
   template <class Trigger>
   void Hear(SceneObject& object, const char* what) {
     subscriptions_.push_back(
@@ -61,6 +79,9 @@ class TouchScreen : public testing::Test {
 TEST_F(TouchScreen, TellsWhatIsSeenAndNumbersWhatCanBeReached) {
   Label("<b>Day 1</b>", {0, 400});
   Label("Beyond the edge", {5000, 0});
+  SceneObject& ingredient = Widget("Ingredient", {0, 300});
+  Picture("Plank", ingredient);
+  Label("0/12", {}, &ingredient);
   SceneObject& faded = Widget("Faded", {0, 200});
   faded.Add<engine::CanvasGroup>().alpha(0);
   Label("Unseen", {}, &faded);
@@ -78,29 +99,50 @@ TEST_F(TouchScreen, TellsWhatIsSeenAndNumbersWhatCanBeReached) {
   const auto camera = SceneObject::Create("Camera");
   camera->tag("MainCamera");
   camera->Add<engine::Camera>();
-  for (const auto& [name, position] : {std::pair<const char*, types::Vector3>{"Tree", {9, 0, 9}},
-                                       {"Tree", {-3, 0, 3}},
-                                       {"Apple", {0, -1, 1}},
-                                       {"Behind", {0, 0, -2}}}) {
-    const auto object = SceneObject::Create(name);
-    object->position(position);
-    object->Add<engine::BoxCollider>();
-  }
+  Thing("Tree", {9, 0, 9});
+  Thing("Tree", {-3, 0, 3});
+  Thing("Tree", {0, 0, 3}).Get<engine::Renderer>()->enabled(false);
+  Thing("Apple", {0, -1, 1});
+  Thing("Behind", {0, 0, -2});
+  SceneObject::Create("Unseen wall")->Add<engine::BoxCollider>();
 
   const auto player = SceneObject::Create("Player");
   player->tag("Player");
-  player->position({0, 0, 2});
-  SceneObject::Create("Feet", player.Get())->Add<engine::BoxCollider>();
+  Thing("Feet", {0, 0, 2}).SetParent(player.Get());
 
   EXPECT_EQ(finger_.Do("screen"),
-            "Texts: Day 1\n"
-            "Bars: Health 25%, Wear of Use 100%\n"
             "Controls:\n"
             "   1  Use: Eat\n"
             "   2  Sound: off\n"
             "Before the camera:\n"
             "      Apple: 1.4 m, 45° down\n"
-            "      Tree: 4.2 m, 45° left\n");
+            "      Tree: 4.2 m, 45° left\n"
+            "Texts: Day 1 | Plank 0/12\n"
+            "Bars: Health 25%, Wear of Use 100%\n");
+}
+
+TEST_F(TouchScreen, TellsInTheGamesWordsAndLeavesOutNobodyForThings) {
+  struct Words final : engine::Narrator {
+    std::string TitleOf(const SceneObject& thing) const override {
+      return thing.name() == "Plant" ? "Tall grass" : "";
+    }
+    std::vector<std::string> Remarks() const override { return {"A wall can stand 2 m ahead"}; }
+  } words;
+  device_.phone().narrator(&words);
+  const auto camera = SceneObject::Create("Camera");
+  camera->tag("MainCamera");
+  camera->Add<engine::Camera>();
+  Thing("Plant", {0, 0, 1});
+  for (int wall = 2; wall < 20; ++wall) Thing(fmt::format("Wall {}", wall), {0, 0, static_cast<float>(wall)});
+  Thing("Wanderer", {0, 0, 30}).Add<engine::NavMeshAgent>();
+  Thing("Wanderer", {0, 0, 31}).Add<engine::NavMeshAgent>();
+
+  const std::string shown = finger_.Do("screen");
+  EXPECT_THAT(shown,
+              testing::StartsWith("Before the camera:\n      Tall grass: 1.0 m\n      Wall 2: 2.0 m\n"));
+  EXPECT_THAT(shown,
+              testing::EndsWith("      Wall 10: 10.0 m\n      Wanderer: 30.0 m\n      Wanderer: 31.0 m\n"
+                                "A wall can stand 2 m ahead.\n"));
 }
 
 TEST_F(TouchScreen, TapsReachOnlyWhatAFingerWould) {
@@ -112,12 +154,15 @@ TEST_F(TouchScreen, TapsReachOnlyWhatAFingerWould) {
   Widget("Cover", {400, 0});
   Button("Disabled", {200, 0}).interactable(false);
   Button("Disabled no more", {-200, 0});
+  Label("Place", {}, &Button("Confirm", {-400, 0}).object());
+  Button("Placement", {-400, 200});
 
-  for (const char* line : {"tap \"Use\"", "tap \"eat\"  # by its caption", " tap 2", "tap \"half\"", ""})
+  for (const char* line : {"tap \"Use\"", "tap \"eat\"  # by its caption", " tap 2", "tap \"half\"",
+                           "tap \"Use: Eat\"", "tap \"place\"", ""})
     EXPECT_EQ(finger_.Do(line), "");
   for (const char* line : {"tap \"Covered\"", "tap \"Disabled\""})
     EXPECT_THAT(finger_.Do(line), HasSubstr("is covered or disabled"));
-  EXPECT_THAT(heard_, ElementsAre("Use", "Use", "Use all", "Half hidden"));
+  EXPECT_THAT(heard_, ElementsAre("Use", "Use", "Use all", "Half hidden", "Use", "Confirm"));
 }
 
 TEST_F(TouchScreen, NumbersMeanWhatTheLastScreenShowed) {

@@ -159,6 +159,7 @@ TEST_F(ActionArea, LetsThePlayerSneakOnlyWhileHeIsOnTheGround) {
   Press("StealthMode");
   Play(0.2);
   EXPECT_TRUE(Player().isStealthMode());
+  EXPECT_THAT(Screen().ToString(), testing::HasSubstr("Sneak, on\n"));
   EXPECT_FALSE(canTouch("Jump"));
 }
 

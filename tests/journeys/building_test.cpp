@@ -202,8 +202,10 @@ TEST_F(Building, TheGhostIsRedWhereSomethingIsInItsWayAlsoAfterItWasHidden) {
       Aim({x, 0, -1}, {x, 0, 0});
       EXPECT_EQ(IsGhostValid(), isFree) << x;
       EXPECT_EQ(looks(), isFree ? "Preview Success" : "Preview Fail");
+      EXPECT_THAT(Shown(), HasSubstr(isFree ? "Bonfire can stand" : "Bonfire cannot stand"));
       Aim({x, 0, -1}, {x, 1.2f, 3});  // down, at a level that lies above the eyes
       EXPECT_EQ(looks(), "hidden");
+      EXPECT_THAT(Shown(), HasSubstr("Bonfire has no place"));
     }
   }
 

@@ -107,7 +107,7 @@ TEST_F(Crafting, TwoPressesInOneFrameNeitherSpendIngredientsNorTakeAResultTwice)
   Settle();
   EXPECT_EQ(Carried(Plank), 1);
   EXPECT_FALSE(Slot(2).hasObjectType());
-  EXPECT_THAT(Shown(), HasSubstr("1/2"));
+  EXPECT_THAT(Shown(), HasSubstr("Plank 1/2"));
   Tap("[FrictionlessCraftView] Button - Close");
 
   for (int i = 0; i < 2; ++i) Request().AddTakeCraftedItem(Slot(1).uid().Value);

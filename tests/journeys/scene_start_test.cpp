@@ -160,7 +160,7 @@ TEST_F(StartInScene, FillsTheCraftingScenesInventoryAndTakesItAlong) {
     EXPECT_THAT(cells, ElementsAre(1, 2, 3, 4, 5, 6, 7, 8, -20, -20));
   }
   Press("Plank");
-  EXPECT_THAT(Screen().texts, Contains("Plank"));
+  EXPECT_THAT(Screen().texts, Contains("Plank 2"));
   Do(R"(drag "Bag 2" 0 0 2)");
   Press("Button - Close");
   EXPECT_THAT(Screen().controls, IsEmpty());

@@ -157,6 +157,7 @@ TEST_F(EnemiesOfTheVillage, ARunnerBitesFromAfarBeforeItSwipesAndHasTwoLives) {
   }
   ASSERT_THAT(blows, testing::ElementsAre(testing::Pair(Second, testing::Gt(2)),
                                           testing::Pair(First, testing::Le(1.8f))));
+  EXPECT_THAT(log_.lines, testing::Contains(testing::HasSubstr("strikes you")).Times(2));
 
   for (int round = 0; round < 40 && !runner.isDead(); ++round) {
     Use(GetPosition(runner) + Vector3::Up * 1.3f, 0.5);
@@ -222,6 +223,8 @@ TEST_F(EnemiesOfTheVillage, OneFindsThePlayerInAHouseOnceTheDoorIsOpenAndLeavesL
   }
   ASSERT_TRUE(enemy.isDead()) << Shown();
   EXPECT_TRUE(hasPretended);
+  EXPECT_THAT(Shown(), testing::AllOf(testing::HasSubstr("Wanderer on the ground"),
+                                      testing::Not(testing::HasSubstr("Hand:"))));
 
   Play(1);
   Use(GetPosition(enemy) + Vector3::Up * 0.6f, 2);

@@ -71,7 +71,7 @@ TEST_F(InTheVillage, ThePlayerEatsAndSpendsHisSkillPoint) {
   for (const char* line :
        {R"(tap "Button - Stamina")", R"(tap "Apple")", R"(tap "Button - Use")", "wait 0.2"})
     Do(line);
-  EXPECT_THAT(Shown(), HasSubstr("Stamina | 1 / 1"));
+  EXPECT_THAT(Shown(), HasSubstr("Stamina 1 / 1"));
   EXPECT_EQ(Carried(EObjectType::Apple), 1);
 }
 

@@ -25,7 +25,7 @@ const std::string_view commands =
   panel NUMBER                  moves the panel's slider there
   wait SECONDS                  lets time pass
 
-A CONTROL is its number on the last screen, or a part of its name or caption in quotes.
+A CONTROL is its number on the last screen, or in quotes its line there, or a part of that.
 )";
 
 // Takes a line apart from its beginning.
@@ -93,13 +93,22 @@ class Finger::Words {
 
 namespace {
 
-// How well the words name the control; more is better, 0 is not at all. Its whole name counts most, or a tap
-// on a disabled "Use" would go to "Use all"; then whether it can be reached.
+// Whether one of the caption's texts and pictures is called so.
+bool NamesPartOf(const std::string& caption, std::string_view words) {
+  const std::string parts = ", " + types::ToLower(caption) + ", ";
+  return parts.find(", " + types::ToLower(words) + ", ") != parts.npos;
+}
+
+// How well the words name the control; more is better, 0 is not at all. What they name wholly counts most, or
+// a tap on a disabled "Use" would go to "Use all"; then whether it can be reached.
 int Likeness(const Control& control, std::string_view words) {
+  const auto is = [&](std::string_view text) { return types::EqualsIgnoreCase(text, words); };
   const auto holds = [part = types::ToLower(words)](const std::string& text) {
     return types::ToLower(text).find(part) != text.npos;
   };
-  if (control.name == words) return control.isReachable ? 8 : 7;
+  constexpr int Wholly = 10;
+  if (is(control.name) || is(control.ToString())) return Wholly + 2 + control.isReachable;
+  if (NamesPartOf(control.caption, words)) return Wholly + control.isReachable;
   // The controls of a view share the beginning of their names, so the end tells more.
   const bool isEnd = types::ToLower(control.name).ends_with(types::ToLower(words));
   const int likeness = isEnd ? 3 : holds(control.name) ? 2 : holds(control.caption);
@@ -146,8 +155,9 @@ std::string Finger::Do(std::string_view line) {
   if (words.Skip("key")) return Hold(words);
   if (words.Skip("panel")) return UsePanel(words);
   if (!words.Skip("wait")) {
-    throw Nonsense(fmt::format("There is no command {}; there are screen, tap, drag, key, panel and wait",
-                               words.Word("a command")));
+    // Without its last full stop, which whoever tells the nonsense adds.
+    throw Nonsense(fmt::format("There is no command {}. These are there:\n\n{}", words.Word("a command"),
+                               commands.substr(0, commands.size() - 2)));
   }
   const double seconds = words.Seconds();
   words.End();

@@ -6,13 +6,19 @@
 #include <cmath>
 #include <numbers>
 #include <optional>
+#include <set>
 
 #include "engine/canvas/canvas.h"
 #include "engine/canvas/widgets.h"
 #include "engine/content/scenes.h"
 #include "engine/device/device.h"
+#include "engine/device/narrator.h"
+#include "engine/device/phone.h"
 #include "engine/input/gui.h"
+#include "engine/navigation/nav_mesh_agent.h"
+#include "engine/objects/entity_link.h"
 #include "engine/physics/colliders.h"
+#include "engine/rendering/renderers.h"
 
 namespace touch_screen {
 namespace {
@@ -21,7 +27,7 @@ using engine::SceneObject;
 using types::Vector2;
 using types::Vector3;
 
-constexpr std::size_t MostSights = 10;
+constexpr std::size_t MostThings = 10;
 // A canvas group with less is as good as invisible.
 constexpr float LeastAlpha = 0.01f;
 
@@ -54,6 +60,11 @@ std::string Plain(std::string_view text) {
   return plain;
 }
 
+bool IsFigure(std::string_view text) {
+  return text.find_first_of("0123456789") != text.npos &&
+         text.find_first_not_of("0123456789x/.,:+-% ") == text.npos;
+}
+
 void Append(std::string& list, const std::string& entry) { list += (list.empty() ? "" : ", ") + entry; }
 
 // Walks one canvas.
@@ -65,7 +76,7 @@ class CanvasReader {
         canvas_(canvas.object()),
         screen_(screen) {}
 
-  // The control: the nearest reachable one above the object, as an index.
+  // The control: the nearest one above the object, as an index.
   void Read(SceneObject& object, std::optional<std::size_t> control = {}) {
     const auto* group = object.Get<engine::CanvasGroup>();
     if (!object.ActiveInHierarchy() || (group && group->alpha() < LeastAlpha)) return;
@@ -77,8 +88,7 @@ class CanvasReader {
           {object.name(), range > 0 ? (slider->value() - slider->minValue()) / range : 0, ""});
     } else if (Touches::AnyOn(object)) {
       screen_.controls.push_back(ControlOf(object));
-      control =
-          screen_.controls.back().isReachable ? std::optional(screen_.controls.size() - 1) : std::nullopt;
+      control = screen_.controls.size() - 1;
     }
     if (const auto* graphic = object.Get<engine::Graphic>(); graphic && IsSeen(*graphic))
       ReadGraphic(*graphic, control ? &screen_.controls[*control] : nullptr);
@@ -93,13 +103,34 @@ class CanvasReader {
     if (const auto* text = dynamic_cast<const engine::Text*>(&graphic)) {
       const std::string plain = Plain(text->text());
       if (plain.empty()) return;
-      control ? Append(control->caption, plain) : screen_.texts.push_back(plain);
+      control && control->isReachable ? Append(control->caption, plain) : TellText(plain, text->object());
     } else if (const auto* image = dynamic_cast<const engine::Image*>(&graphic)) {
       if (image->object().tag() == "Bar")
-        screen_.bars.push_back({image->object().name(), image->fillAmount(), control ? control->name : ""});
-      else if (control && image->sprite())
+        screen_.bars.push_back({image->object().name(), image->fillAmount(),
+                                control && control->isReachable ? control->name : ""});
+      else if (image->sprite() && !control)
+        TellPicture(*image);
+      else if (image->sprite() && control->isReachable)
         Append(control->caption, image->sprite()->name());
     }
+  }
+
+  void TellPicture(const engine::Image& image) {
+    screen_.texts.push_back(image.sprite()->name());
+    told_ = {image.object().parent(), true};
+  }
+
+  // "Plank" and "0/12" beside each other read "Plank 0/12"; "+2 PLANK" says all that the picture beside it
+  // does.
+  void TellText(const std::string& text, const SceneObject& object) {
+    const bool isBeside = object.parent() && object.parent() == told_.parent;
+    if (isBeside && IsFigure(text))
+      screen_.texts.back() += " " + text;
+    else if (isBeside && told_.isPicture)
+      screen_.texts.back() = text;
+    else
+      screen_.texts.push_back(text);
+    told_ = {object.parent(), false};
   }
 
   Control ControlOf(SceneObject& object) const {
@@ -147,6 +178,11 @@ class CanvasReader {
   Vector2 size_;
   const SceneObject& canvas_;
   Screen& screen_;
+  // The text or picture that was told last.
+  struct {
+    const SceneObject* parent = nullptr;
+    bool isPicture = false;
+  } told_;
 };
 
 float Degrees(float opposite, float adjacent) {
@@ -157,6 +193,39 @@ bool IsPartOfPlayer(const SceneObject& object) {
   return object.tag() == "Player" || (object.parent() && IsPartOfPlayer(*object.parent()));
 }
 
+// What a person takes for one thing: all below an object that stands for an entity, or else the single
+// object.
+SceneObject& ThingOf(SceneObject& part) {
+  for (SceneObject* object = &part; object; object = object->parent()) {
+    const auto* link = object->Get<engine::EntityLink>();
+    if (link && link->IsLinked()) return *object;
+  }
+  return part;
+}
+
+bool IsVisible(const SceneObject& thing) {
+  return std::ranges::any_of(thing.GetAllInChildren<engine::Renderer>(),
+                             [](const engine::Renderer* renderer) { return renderer->enabled(); });
+}
+
+// Of what is solid. Whoever lies on the ground is in nobody's way, and has only a place.
+types::Bounds BoundsOf(const SceneObject& thing) {
+  std::optional<types::Bounds> bounds;
+  for (const auto* collider : thing.GetAllInChildren<engine::Collider>()) {
+    if (!collider->enabled() || collider->isTrigger()) continue;
+    if (bounds)
+      bounds->Encapsulate(collider->bounds());
+    else
+      bounds = collider->bounds();
+  }
+  return bounds.value_or(types::Bounds{thing.position(), {}});
+}
+
+std::string NameOf(const engine::Phone& phone, const SceneObject& thing) {
+  std::string title = phone.narrator() ? phone.narrator()->TitleOf(thing) : "";
+  return title.empty() ? thing.name() : title;
+}
+
 std::vector<Sight> Sights(engine::Device& device) {
   const engine::Camera* camera = engine::Camera::Main();
   if (!camera) return {};
@@ -164,28 +233,30 @@ std::vector<Sight> Sights(engine::Device& device) {
   const float pitch = Degrees(eye.forward().y, std::hypot(eye.forward().x, eye.forward().z));
   const float yaw = Degrees(eye.forward().x, eye.forward().z);
 
-  std::vector<Sight> all;
+  std::set<const SceneObject*> known;
+  std::vector<Sight> sights;
   for (const auto* collider : device.scenes().FindAll<engine::Collider>()) {
+    const SceneObject& thing = ThingOf(collider->object());
     // Whom the camera follows is no sight, nor is what surrounds it.
-    if (!collider->enabled() || IsPartOfPlayer(collider->object())) continue;
-    const types::Bounds bounds = collider->bounds();
+    if (!known.insert(&thing).second || IsPartOfPlayer(thing) || !IsVisible(thing)) continue;
+    const types::Bounds bounds = BoundsOf(thing);
     const Vector3 way = bounds.center - eye.position();
     const float right = types::DeltaAngle(yaw, Degrees(way.x, way.z));
     // Pools park their views far below the world.
     if (std::abs(right) > 90 || way.Length() > camera->farClipPlane() ||
         bounds.Contains({eye.position().x, bounds.center.y, eye.position().z}))
       continue;
-    all.push_back({collider->object().name(), Distance(bounds.center, eye.position()), right,
-                   Degrees(way.y, std::hypot(way.x, way.z)) - pitch});
+    sights.push_back({NameOf(device.phone(), thing), way.Length(), right,
+                      Degrees(way.y, std::hypot(way.x, way.z)) - pitch,
+                      thing.Get<engine::NavMeshAgent>() != nullptr});
   }
-  std::ranges::stable_sort(all, {}, &Sight::distance);
+  std::ranges::stable_sort(sights, {}, &Sight::distance);
 
-  std::vector<Sight> nearest;
-  for (const Sight& sight : all) {
-    if (nearest.size() < MostSights && !std::ranges::count(nearest, sight.name, &Sight::name))
-      nearest.push_back(sight);
-  }
-  return nearest;
+  std::set<std::string> things;
+  std::erase_if(sights, [&](const Sight& sight) {
+    return !sight.walks && (things.size() == MostThings || !things.insert(sight.name).second);
+  });
+  return sights;
 }
 
 std::string Bearing(float degrees, std::string_view positive, std::string_view negative) {
@@ -196,6 +267,8 @@ std::string Bearing(float degrees, std::string_view positive, std::string_view n
 
 }  // namespace
 
+std::string Control::ToString() const { return caption.empty() ? name : name + ": " + caption; }
+
 std::vector<Control> Screen::Reachable() const {
   std::vector<Control> reachable = controls;
   std::erase_if(reachable, [](const Control& control) { return !control.isReachable; });
@@ -204,19 +277,10 @@ std::vector<Control> Screen::Reachable() const {
 
 std::string Screen::ToString() const {
   std::string lines;
-  if (!texts.empty()) lines += fmt::format("Texts: {}\n", fmt::join(texts, " | "));
-  std::string fills;
-  for (const Bar& bar : bars) {
-    Append(fills, fmt::format("{}{} {:.0f}%", bar.name, bar.control.empty() ? "" : " of " + bar.control,
-                              bar.fill * 100));
-  }
-  if (!fills.empty()) lines += "Bars: " + fills + "\n";
-
   int number = 0;
   for (const Control& control : Reachable()) {
     if (number == 0) lines += "Controls:\n";
-    lines += fmt::format("{:4}  {}{}\n", ++number, control.name,
-                         control.caption.empty() ? "" : ": " + control.caption);
+    lines += fmt::format("{:4}  {}\n", ++number, control.ToString());
   }
   if (!sights.empty()) lines += "Before the camera:\n";
   for (const Sight& sight : sights) {
@@ -224,6 +288,16 @@ std::string Screen::ToString() const {
                          Bearing(sight.right, "right", "left"), Bearing(sight.up, "up", "down"));
   }
   if (!debugTexts.empty()) lines += fmt::format("The developers' panel: {}\n", fmt::join(debugTexts, " | "));
+
+  // Last, where a person sees them above his prompt.
+  if (!texts.empty()) lines += fmt::format("Texts: {}\n", fmt::join(texts, " | "));
+  std::string fills;
+  for (const Bar& bar : bars) {
+    Append(fills, fmt::format("{}{} {:.0f}%", bar.name, bar.control.empty() ? "" : " of " + bar.control,
+                              bar.fill * 100));
+  }
+  if (!fills.empty()) lines += "Bars: " + fills + "\n";
+  for (const std::string& remark : remarks) lines += remark + ".\n";
   return lines.empty() ? "Nothing is shown.\n" : lines;
 }
 
@@ -241,6 +315,7 @@ Screen Look(engine::Device& device) {
     if (!control.text.empty()) screen.debugTexts.push_back(Plain(control.text));
   }
   screen.sights = Sights(device);
+  if (const engine::Narrator* narrator = device.phone().narrator()) screen.remarks = narrator->Remarks();
   return screen;
 }
 

@@ -25,6 +25,9 @@ struct Control {
   types::Vector2 point;
   // Neither covered nor disabled.
   bool isReachable = false;
+
+  // As the list of controls has it, without its number.
+  std::string ToString() const;
 };
 
 // An image whose object is tagged "Bar", or a slider that only shows.
@@ -36,24 +39,30 @@ struct Bar {
   std::string control;
 };
 
-// Something with a collider that the main camera has before it.
+// A thing, or somebody, that the main camera has before it.
 struct Sight {
+  // What the game calls it, or else its object's name.
   std::string name;
   float distance = 0;
   // Degrees from the middle of the picture, to the right and upwards.
   float right = 0;
   float up = 0;
+  // Whether it can walk about by itself.
+  bool walks = false;
 };
 
 // Texts, bars and controls are in the order of the scenes' objects.
 struct Screen {
-  // Those that stand on no reachable control, without their markup.
+  // Those that stand on no reachable control, without their markup, and the names of pictures that stand on
+  // no control at all. A figure follows the picture or text to which it belongs.
   std::vector<std::string> texts;
   std::vector<Bar> bars;
   // All that are shown, reachable or not.
   std::vector<Control> controls;
-  // The nearest of each name, nearest first.
+  // Nearest first: whoever can walk, and of all else the nearest of each name, ten at most.
   std::vector<Sight> sights;
+  // The game's own.
+  std::vector<std::string> remarks;
   // Of the immediate GUI, as it was drawn.
   std::vector<std::string> debugTexts;
 

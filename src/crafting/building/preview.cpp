@@ -170,6 +170,10 @@ class ConstructionPreviewService final : public Implements<IConstructionPreviewS
   GameEntity* ContainerEntity() const override { return cell_.ContainerEntity; }
   ConstructionPlace Place() const override { return cell_.LocalPlace; }
   Quaternion Rotation() const override { return rotation_; }
+  std::optional<Vector3> GhostPosition() const override {
+    if (!ghost_ || ghost_->Transform().position() == InvisiblePoint) return std::nullopt;
+    return ghost_->Transform().position();
+  }
 
   void Show(EObjectType type, const Quaternion& objectRotation, std::optional<Uid> ignoredUid) override {
     if (type != type_) Begin(type, objectRotation);

@@ -37,5 +37,6 @@ void BindHudWindow(inject::Container& container);
 void BindItemInfoWindow(inject::Container& container);
 void BindPlacementWindow(inject::Container& container);
 void BindGameLog(inject::Container& container);
+void BindNarrator(inject::Container& container);
 
 }  // namespace Game::Ui

@@ -89,6 +89,7 @@ void InteractViewController::SetInventoryNotificationVisible(bool visible) {
 
 void InteractViewController::SetStealthMode(bool isSneaking) {
   SetButtonFastBuildingVisible(!isSneaking);
+  View().StealthModeMark->SetActive(isSneaking);
   isSneaking_ = isSneaking;
   UpdateButtonJump();
 }

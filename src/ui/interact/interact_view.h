@@ -50,12 +50,14 @@ class InteractView final : public SimpleUi::UiView {
   engine::Handle<InboxButtonView> ButtonInbox;
   engine::Handle<engine::Button> ButtonJump;
   engine::Handle<ButtonSwitcher> ButtonStealthMode;
+  // On that button, while the player sneaks.
+  engine::Handle<engine::SceneObject> StealthModeMark;
   engine::Handle<engine::Button> ButtonInGameMenu;
   engine::Handle<engine::Button> buttonFastBuilding;
 
   RECORD(InteractView, (InteractLinkableButton), (InteractObjectText), (InteractCrosshair),
          (LeftInteractLinkableButton), (ButtonInventory), (EditPlacementView), (ButtonCraft), (ButtonInbox),
-         (ButtonJump), (ButtonStealthMode), (ButtonInGameMenu), (buttonFastBuilding))
+         (ButtonJump), (ButtonStealthMode), (StealthModeMark), (ButtonInGameMenu), (buttonFastBuilding))
 };
 
 class InteractViewController final

@@ -16,6 +16,12 @@
 
 namespace Game::Ui {
 
+std::string TitleOf(const GameEntity& entity, const ::Db::Objects::IObjectsSettingBase& objects) {
+  if (entity.hasObjectType()) return objects.GetObject(entity.objectType().Value).Title;
+  if (entity.hasName()) return entity.name().Value;
+  return entity.hasEnemyType() ? types::EnumName(entity.enemyType().Value) : "";
+}
+
 void EnemyParametersView::Inject(inject::Container& container) {
   container.Fill(game_, attribute_, objectsSettingBase_);
 }
@@ -45,7 +51,7 @@ void EnemyParametersView::OnTarget(GameEntity* /*player*/, Uid targetUid) {
 
   Reset();
   if (!attributes->hasHealth() || !attributes->hasPermanentMaxHealth()) return;
-  ShowName(*target);
+  TextEnemyName->text(TitleOf(*target, *objectsSettingBase_));
   Root->SetActive(true);
   cachedTargetUid_ = targetUid;
   OnHealth(attributes, attributes->health().Value);
@@ -54,15 +60,6 @@ void EnemyParametersView::OnTarget(GameEntity* /*player*/, Uid targetUid) {
 
 void EnemyParametersView::OnHealth(AttributeEntity* target, float value) {
   HealthIndicator->SetValue(value, target->permanentMaxHealth().Value);
-}
-
-void EnemyParametersView::ShowName(const GameEntity& target) {
-  if (target.hasObjectType())
-    TextEnemyName->text(objectsSettingBase_->GetObject(target.objectType().Value).Title);
-  else if (target.hasName())
-    TextEnemyName->text(target.name().Value);
-  else if (target.hasEnemyType())
-    TextEnemyName->text(types::EnumName(target.enemyType().Value));
 }
 
 void EnemyParametersViewController::InitializeUi() {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+
 #include "core/uid.h"
 #include "game_model/generated/game_entity.h"
 #include "game_model/generated/target_listener.h"
@@ -18,6 +20,9 @@ struct IObjectsSettingBase;
 }
 
 namespace Game::Ui {
+
+// What the screens call the thing or the enemy; empty when it has no name.
+std::string TitleOf(const GameEntity& entity, const ::Db::Objects::IObjectsSettingBase& objects);
 
 // Name and health of the player's target. It is linked to the player.
 class EnemyParametersView final : public ::Core::Utils::GameLinkableUiView,
@@ -43,8 +48,6 @@ class EnemyParametersView final : public ::Core::Utils::GameLinkableUiView,
   RECORD(EnemyParametersView, (Root), (TextEnemyName), (HealthIndicator))
 
  private:
-  void ShowName(const GameEntity& target);
-
   Uid cachedTargetUid_ = Uid::Empty;
   GameContext* game_ = nullptr;
   AttributeContext* attribute_ = nullptr;

@@ -72,6 +72,7 @@ TEST_F(Buttons, PlacingIsConfirmedAsTheModeAsks) {
     GameEntity* ContainerEntity() const override { return nullptr; }
     Db::Constructions::ConstructionPlace Place() const override { return {}; }
     types::Quaternion Rotation() const override { return {}; }
+    std::optional<types::Vector3> GhostPosition() const override { return {}; }
     void Show(Db::EObjectType, const types::Quaternion&, std::optional<Uid>) override {}
     void RotateLeft() override { turns += "L"; }
     void RotateRight() override { turns += "R"; }

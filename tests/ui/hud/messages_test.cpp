@@ -156,7 +156,7 @@ TEST_F(Hints, TakeCoinsAndSellThoseThatAreLacking) {
   FailToPickUp();
   Tap("Button - Accept");
   EXPECT_EQ(TopWindow(), "FrictionlessIapPurchase");
-  EXPECT_THAT(Texts(), Contains("5")) << "The shop shows the balance";
+  EXPECT_THAT(Texts(), Contains("Coin 5")) << "The shop shows the balance";
   Tap("Button - Buy");
   Play(2.5);
   EXPECT_EQ(Body().coins().Value, 5 + 100 - 20);

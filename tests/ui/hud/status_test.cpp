@@ -157,7 +157,8 @@ TEST_F(Status, BuffsWithAnIconStandInARowAndBlinkBeforeTheyEnd) {
 TEST_F(Status, ExperienceFillsItsBarAndBringsPointsToSpend) {
   Begin();
   CoverTheHud();
-  for (const char* text : {"You have 1 skill points", "0 / 100", "100"}) EXPECT_THAT(Texts(), Contains(text));
+  for (const char* text : {"You have 1 skill points", "Stamina 0 / 100", "Hunger 100"})
+    EXPECT_THAT(Texts(), Contains(text));
   Skills().ReplaceSkillPoints(0);
   Step();
   EXPECT_EQ(Screen().Reachable().size(), 3u) << "Only the tabs and the close button";
@@ -172,7 +173,7 @@ TEST_F(Status, ExperienceFillsItsBarAndBringsPointsToSpend) {
   EXPECT_EQ(view.Stealth->textPoints->text(), "1");
   for (const auto& row : {view.Strength, view.Vitality})
     EXPECT_THAT(row->textPoints->text(), testing::StartsWith("1 / "));
-  for (const char* text : {"You have 0 skill points", "62.5"}) EXPECT_THAT(Texts(), Contains(text));
+  for (const char* text : {"You have 0 skill points", "Thirst 62.5"}) EXPECT_THAT(Texts(), Contains(text));
   EXPECT_EQ(Bar("Thirst"), 0.625f);
 
   Tap("Button - Close");

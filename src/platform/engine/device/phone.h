@@ -12,6 +12,7 @@
 namespace engine {
 
 struct DeviceSettings;
+class Narrator;
 
 ENUM(ScreenOrientation, (Portrait, 1), (LandscapeLeft, 3))
 
@@ -62,6 +63,10 @@ class Phone {
   void OpenUrl(std::string url) { openedUrls_.push_back(std::move(url)); }
   const std::vector<std::string>& openedUrls() const { return openedUrls_; }
 
+  // Null while the game has none. Whoever sets one takes it away before it goes.
+  const Narrator* narrator() const { return narrator_; }
+  void narrator(const Narrator* narrator) { narrator_ = narrator; }
+
   // Lets the player edit a text.
   void OpenKeyboard(std::string text) { keyboardText_ = std::move(text); }
   // What the keyboard began with; nothing when none is open.
@@ -77,6 +82,7 @@ class Phone {
   int vibrations_ = 0;
   Android android_;
   std::vector<std::string> openedUrls_;
+  const Narrator* narrator_ = nullptr;
   std::optional<std::string> keyboardText_;
   rx::Subject<std::string> confirmedTexts_;
 };
