@@ -8,6 +8,8 @@ class LineReader {
  public:
   // Nothing while no whole line has come.
   std::optional<std::string> Next();
+  // There will be no more.
+  bool HasEnded() const { return hasEnded_ && pending_.empty(); }
 
  private:
   std::string pending_;

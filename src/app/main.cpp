@@ -1,5 +1,4 @@
 #include <fmt/format.h>
-#include <unistd.h>
 
 #include <chrono>
 #include <csignal>
@@ -7,12 +6,12 @@
 #include <fstream>
 #include <iostream>
 #include <random>
-#include <thread>
 
+#include "by_hand.h"
 #include "composition/game_classes.h"
 #include "engine/content/resources.h"
 #include "engine/device/device.h"
-#include "line_reader.h"
+#include "engine/device/phone.h"
 #include "options.h"
 #include "rx/scheduler.h"
 #include "scenario_commands.h"
@@ -56,17 +55,19 @@ class Frames {
     log_.SetTime(device_.clock().unscaledTime() + frameSeconds);
     device_.Step(frameSeconds);
     log_.Flush();
+    TellOpenedUrls();
     start_.Watch();
     if (log_.HasErrors()) WatchForDeadEnd();
-    if (options_.IsRealTime()) {
-      next_ += std::chrono::duration_cast<Clock::duration>(std::chrono::duration<double>(frameSeconds));
-      std::this_thread::sleep_until(next_);
-    }
+    if (options_.IsRealTime()) realTime_.WaitFor(frameSeconds);
     return true;
   }
 
  private:
-  using Clock = std::chrono::steady_clock;
+  // A phone would show them in another app.
+  void TellOpenedUrls() {
+    const std::vector<std::string>& urls = device_.phone().openedUrls();
+    for (; toldUrls_ < urls.size(); ++toldUrls_) Say(fmt::format("The game opens {}\n", urls[toldUrls_]));
+  }
 
   // An error may leave the game behind its splash screen or its loading window for good.
   void WatchForDeadEnd() {
@@ -94,27 +95,9 @@ class Frames {
   double nextLook_ = 0;
   int secondsWithoutControls_ = 0;
   bool isAtDeadEnd_ = false;
-  Clock::time_point next_ = Clock::now();
+  std::size_t toldUrls_ = 0;
+  RealTime realTime_;
 };
-
-void Say(std::string_view text) {
-  fmt::print("{}", text);
-  std::fflush(stdout);
-}
-
-void PlayByHand(engine::Device& device, Frames& frames) {
-  touch_screen::Finger finger(device, [&] { return frames.Step(); });
-  LineReader terminal;
-  if (isatty(STDIN_FILENO))
-    Say("Type screen to look around; ./play --help tells the other commands. Ctrl+C ends the game.\n");
-  while (frames.Step()) {
-    try {
-      if (const auto line = terminal.Next()) Say(finger.Do(*line));
-    } catch (const touch_screen::Nonsense& nonsense) {
-      Say(fmt::format("{}.\n", nonsense.what()));
-    }
-  }
-}
 
 void PlayScript(engine::Device& device, Frames& frames, std::istream& script) {
   constexpr double LongestStartSeconds = 60;
@@ -133,6 +116,8 @@ void PlayScript(engine::Device& device, Frames& frames, std::istream& script) {
       throw types::ArgumentError(fmt::format("Line {} of the script: {}.", number, nonsense.what()));
     }
   }
+  const bool hasFailed = script.bad() || (&script == &std::cin && std::ferror(stdin));
+  if (hasFailed && !interrupted) throw types::ArgumentError("The script cannot be read to its end");
 }
 
 void Run(const Options& options, TerminalLog& log) {
@@ -153,7 +138,7 @@ void Run(const Options& options, TerminalLog& log) {
   if (options.script)
     PlayScript(device, frames, scriptFile.is_open() ? scriptFile : std::cin);
   else if (options.IsRealTime())
-    PlayByHand(device, frames);
+    PlayByHand(device, [&] { return frames.Step(); });
   else
     while (frames.Step()) continue;
   if (!frames.HasBegun() && !interrupted)
@@ -168,6 +153,8 @@ int main(int count, char** arguments) {
   interrupt.sa_handler = [](int) { interrupted = 1; };
   sigaction(SIGINT, &interrupt, nullptr);
   sigaction(SIGTERM, &interrupt, nullptr);
+  // A file that may not grow any more is an error to be told, not the end.
+  std::signal(SIGXFSZ, SIG_IGN);
   try {
     const Options options = ParseOptions(count, arguments);
     if (options.help) {
@@ -186,7 +173,8 @@ int main(int count, char** arguments) {
       return RunScenarios(options, [] { return interrupted != 0; }) ? 0 : 1;
     TerminalLog log;
     Run(options, log);
-    return log.HasErrors() ? 1 : 0;
+    if (std::ferror(stdout)) fmt::print(stderr, "Not all that the game has told could be written\n");
+    return log.HasErrors() || std::ferror(stdout) ? 1 : 0;
   } catch (const std::exception& error) {
     fmt::print(stderr, "{}\n", error.what());
     return 2;

@@ -10,8 +10,8 @@
 std::string Usage() {
   return R"(Usage: ./play [options]
 
-Runs the game in real time until you press Ctrl+C. The terminal stands in for the touch screen:
-it tells what happens, and takes these lines.
+Runs the game in real time until you press Ctrl+C or Ctrl+D. The terminal stands in for the touch
+screen: it tells what happens, and takes these lines.
 
 )" + std::string(touch_screen::commands) +
          R"(
@@ -31,8 +31,8 @@ Options:
 In place of you, the game's scenarios can play it. They never touch your saves.
 
   --scenarios       run the marked cases
-  --scenario TEXT   run every case, marked or not, whose Class.Case contains TEXT; for a single
-                    one, show the game's log
+  --scenario TEXT   run the case whose Class.Case is TEXT, or every one that contains it, marked or
+                    not; for a single one, show the game's log. Shooting_Range is for you to play
   --list-scenarios  list all cases
 
 It ends with the status 1 when the log has an error, the game never began or a case failed, and

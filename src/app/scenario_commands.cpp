@@ -2,22 +2,47 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
 #include <cstdio>
 
+#include "by_hand.h"
+#include "engine/device/device.h"
 #include "runner/runner.h"
 #include "terminal_log.h"
 #include "types/errors.h"
 
 namespace {
 
-bool IsAskedFor(const runner::Case& candidate, const Options& options) {
-  if (options.scenarios == Options::Scenarios::RunMarked) return candidate.options.isMarked;
-  return candidate.FullName().find(options.scenarioText) != std::string::npos;
+std::vector<runner::Case> AskedFor(const Options& options) {
+  std::vector<runner::Case> cases = runner::AllCases();
+  if (options.scenarios == Options::Scenarios::RunMarked) {
+    std::erase_if(cases, [](const runner::Case& candidate) { return !candidate.options.isMarked; });
+    return cases;
+  }
+  // A whole name may be a part of others.
+  const auto named = std::ranges::find(cases, options.scenarioText, &runner::Case::FullName);
+  if (named != cases.end()) return {*named};
+  std::erase_if(cases, [&](const runner::Case& candidate) {
+    return candidate.FullName().find(options.scenarioText) == std::string::npos;
+  });
+  return cases;
 }
 
-runner::Outcome RunWithLog(const runner::Case& played, const Options& options) {
+// An endless case is there for a person to play in.
+runner::Outcome RunWithLog(const runner::Case& played, const Options& options,
+                           const std::function<bool()>& isInterrupted) {
   TerminalLog log;
-  return runner::Run(played, options.content, [&](double seconds) { log.SetTime(seconds); });
+  const auto setTime = [&](double seconds) { log.SetTime(seconds); };
+  if (!played.options.isEndless) return runner::Run(played, options.content, setTime);
+  return runner::Run(played, options.content, setTime, [&](engine::Device& device, const auto& step) {
+    RealTime realTime;
+    PlayByHand(device, [&] {
+      if (isInterrupted() || !step()) return false;
+      log.Flush();
+      realTime.WaitFor(device.clock().unscaledDeltaTime());
+      return true;
+    });
+  });
 }
 
 }  // namespace
@@ -28,8 +53,7 @@ void ListScenarios() {
 }
 
 bool RunScenarios(const Options& options, const std::function<bool()>& isInterrupted) {
-  std::vector<runner::Case> cases = runner::AllCases();
-  std::erase_if(cases, [&](const runner::Case& candidate) { return !IsAskedFor(candidate, options); });
+  std::vector<runner::Case> cases = AskedFor(options);
   if (cases.size() > 1)
     std::erase_if(cases, [](const runner::Case& candidate) { return candidate.options.isEndless; });
   if (cases.empty())
@@ -42,7 +66,7 @@ bool RunScenarios(const Options& options, const std::function<bool()>& isInterru
   for (const runner::Case& played : cases) {
     if (isInterrupted()) break;
     const runner::Outcome outcome =
-        showsLog ? RunWithLog(played, options) : runner::Run(played, options.content);
+        showsLog ? RunWithLog(played, options, isInterrupted) : runner::Run(played, options.content);
     if (outcome.HasPassed()) {
       ++passed;
       fmt::print("passed {} ({:.1f} s)\n", played.FullName(), outcome.seconds);

@@ -54,6 +54,11 @@ std::string_view TagOf(const types::LogEntry& entry) {
 
 }  // namespace
 
+void Say(std::string_view text) {
+  std::fwrite(text.data(), 1, text.size(), stdout);
+  std::fflush(stdout);
+}
+
 TerminalLog::TerminalLog()
     : listening_(types::Log::Listen([this](const types::LogEntry& entry) { Write(entry); })) {}
 
@@ -96,20 +101,20 @@ void TerminalLog::Write(const types::LogEntry& entry) {
     }
     repeats_.push_back({text, seconds_});
   }
-  fmt::print("{:8.2f}  {}\n", seconds_, text);
-  std::fflush(stdout);
+  Say(fmt::format("{:8.2f}  {}\n", seconds_, text));
 }
 
 void TerminalLog::EndRow() {
   if (rowLines_ > ShownInARow)
-    fmt::print("{:8.2f}  {} … and {} more\n", seconds_, rowTag_, rowLines_ - ShownInARow);
+    Say(fmt::format("{:8.2f}  {} … and {} more\n", seconds_, rowTag_, rowLines_ - ShownInARow));
   rowLines_ = 0;
 }
 
 void TerminalLog::EndRepeats(double before) {
   std::erase_if(repeats_, [&](const Repeat& repeat) {
     if (repeat.lastSeconds >= before) return false;
-    if (repeat.count > 0) fmt::print("{:8.2f}  … and {} more of: {}\n", seconds_, repeat.count, repeat.text);
+    if (repeat.count > 0)
+      Say(fmt::format("{:8.2f}  … and {} more of: {}\n", seconds_, repeat.count, repeat.text));
     return true;
   });
 }

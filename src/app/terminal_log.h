@@ -3,9 +3,13 @@
 #include <atomic>
 #include <mutex>
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "types/log.h"
+
+// Writes to the terminal at once. What cannot be written is lost; std::ferror tells at the end.
+void Say(std::string_view text);
 
 // Writes the log to the terminal, from whichever thread it comes. Of the lines of information that one class
 // writes in a row within a frame it shows the first few, and counts the rest. So it does with an error that

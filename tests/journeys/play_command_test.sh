@@ -28,11 +28,18 @@ BUILD_SAYS='no compiler' BUILD_STATUS=3 expect 1 'no compiler' --help
 expect 2 'There is no content folder nowhere' --content nowhere
 expect 0 '*ShowAdsPlayableTest.ShowAds_Fail*' --list-scenarios
 expect 0 '*Button pressed*passed ShowAdsPlayableTest.ShowAds_Fail (* s)?1 passed, 0 failed' --scenario ShowAds_Fail
+expect 0 '*1 passed, 0 failed' --scenario LootPlayableTest.Collect_Loot  # others begin with that name
 expect 2 'There is no case whose name contains "nothing"' --scenario nothing
 expect 2 'There is no scene Nowhere; there are *, Menu, Splash*' --scene Nowhere
 expect 0 '*Texts: Test One*' --scene DevelopNotifications --script - <<<$'wait 1\nscreen'
 expect 2 'The script nowhere cannot be read' --script nowhere
+expect 2 '*The script cannot be read to its end' --script - <.
+(ulimit -f 1 && expect 1 '*File too large*' --seconds 6)
 expect 2 '*Line 3 of the script: There is no command jump*' --script - <<<$'wait 0.1\n\njump\nscreen'
+
+# The shooting range goes on until the player ends it.
+said=$(timeout -s INT 5 ./play --scenario Shooting_Range 2>&1) || true
+[[ $said == *'1 passed, 0 failed' ]] || { echo "The shooting range said: $said"; exit 1; }
 
 # The piece of play in the README, word for word.
 block() { sed -n "/^\`\`\`$1\$/,/^\`\`\`\$/{//!p}" "$readme"; }

@@ -28,8 +28,8 @@ std::string CurrentErrorText() {
 
 class CaseRun {
  public:
-  CaseRun(const Case& played, const std::function<void(double)>& beforeFrame)
-      : case_(played), beforeFrame_(beforeFrame) {}
+  CaseRun(const Case& played, const std::function<void(double)>& beforeFrame, const Player& player)
+      : case_(played), beforeFrame_(beforeFrame), player_(player) {}
 
   Outcome On(const std::filesystem::path& content) {
     // The engine catches what leaves a system or a click handler, and goes on.
@@ -54,16 +54,30 @@ class CaseRun {
  private:
   void Play(engine::Device& device) {
     running_ = device.routines().Start(Wrapped());
-    while (outcome_.HasPassed() && !hasEnded_) {
-      const double now = device.clock().unscaledTime();
-      if (now + engine::Clock::Rounding >= case_.options.timeoutMs / 1000.0) {
-        Fail(fmt::format("The case did not end within {} ms", case_.options.timeoutMs), running_.Trail());
-        break;
-      }
-      if (beforeFrame_) beforeFrame_(now + FrameSeconds);
-      device.Step(FrameSeconds);
-    }
+    const auto step = [&] {
+      if (!IsOver()) Step(device);
+      return !IsOver();
+    };
+    if (player_)
+      player_(device, step);
+    else
+      while (!IsTimeUp(device) && step()) continue;
     running_.Stop();
+  }
+
+  bool IsOver() const { return !outcome_.HasPassed() || hasEnded_; }
+
+  void Step(engine::Device& device) {
+    if (beforeFrame_) beforeFrame_(device.clock().unscaledTime() + FrameSeconds);
+    device.Step(FrameSeconds);
+  }
+
+  // Also lets the case fail.
+  bool IsTimeUp(engine::Device& device) {
+    if (device.clock().unscaledTime() + engine::Clock::Rounding < case_.options.timeoutMs / 1000.0)
+      return false;
+    Fail(fmt::format("The case did not end within {} ms", case_.options.timeoutMs), running_.Trail());
+    return true;
   }
 
   engine::Routine Wrapped() {
@@ -94,6 +108,7 @@ class CaseRun {
 
   const Case& case_;
   const std::function<void(double)>& beforeFrame_;
+  const Player& player_;
   std::unique_ptr<Scenario> scenario_;
   engine::RunningRoutine running_;
   bool hasEnded_ = false;
@@ -119,8 +134,8 @@ std::string Outcome::Reason() const {
 }
 
 Outcome Run(const Case& played, const std::filesystem::path& content,
-            const std::function<void(double)>& beforeFrame) {
-  return CaseRun(played, beforeFrame).On(content);
+            const std::function<void(double)>& beforeFrame, const Player& player) {
+  return CaseRun(played, beforeFrame, player).On(content);
 }
 
 }  // namespace runner

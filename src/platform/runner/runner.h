@@ -8,6 +8,10 @@
 
 #include "runner/cases.h"
 
+namespace engine {
+class Device;
+}
+
 namespace runner {
 
 struct Outcome {
@@ -24,13 +28,17 @@ struct Outcome {
   std::string Reason() const;
 };
 
+// Somebody who plays within a case: each call of "step" is a frame, and gives false once the case has ended.
+// The case ends with him at the latest.
+using Player = std::function<void(engine::Device&, const std::function<bool()>& step)>;
+
 // Plays a case as fast as the machine can, on a new device that does the same every time: an empty data
 // folder of its own, a fixed seed, no threads, no real network. The case fails by an error that leaves its
 // set-up, its routine or its tear-down, by an exception in the log, or by its time-out; the first of these
-// counts.
+// counts. With a player it goes on for as long as he likes.
 //
 // The callback is told, before each frame, what the device's clock will show in it.
 Outcome Run(const Case& played, const std::filesystem::path& content,
-            const std::function<void(double seconds)>& beforeFrame = nullptr);
+            const std::function<void(double seconds)>& beforeFrame = nullptr, const Player& player = nullptr);
 
 }  // namespace runner
