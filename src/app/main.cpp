@@ -13,6 +13,7 @@
 #include "engine/device/device.h"
 #include "engine/device/phone.h"
 #include "options.h"
+#include "own_phone.h"
 #include "rx/scheduler.h"
 #include "scenario_commands.h"
 #include "scenarios/develop/scene_start.h"
@@ -37,6 +38,7 @@ engine::DeviceSettings SettingsFor(const Options& options) {
   const auto now = std::chrono::system_clock::now().time_since_epoch();
   settings.startUtc = types::DateTime::FromUnixMilliseconds(
       std::chrono::duration_cast<std::chrono::milliseconds>(now).count());
+  if (options.IsRealTime()) TakePlaceOfMachine(settings);
   return settings;
 }
 
@@ -130,6 +132,7 @@ void Run(const Options& options, TerminalLog& log) {
 
   engine::Device device(SettingsFor(options));
   if (options.IsRealTime()) device.Part<web::Network>().Use<web::CurlTransport>();
+  if (options.IsRealTime() && !options.seed) TakeIdOfSaves(device);
   const std::vector<std::string> mistakes = device.resources().LoadAll();
   for (const std::string& mistake : mistakes) types::Log::Error(mistake);
   if (!mistakes.empty()) return;

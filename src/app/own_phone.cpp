@@ -1,0 +1,47 @@
+#include "own_phone.h"
+
+#include <fmt/format.h>
+
+#include <cstdlib>
+#include <ctime>
+#include <random>
+#include <string>
+
+#include "engine/device/prefs.h"
+
+namespace {
+
+// In the form of the one that a new device has.
+std::string DrawId() {
+  std::random_device random;
+  const auto word = [&] { return random() & 0xFFFF; };
+  return fmt::format("{:04x}{:04x}-{:04x}-4{:03x}-{:04x}-{:04x}{:04x}{:04x}", word(), word(), word(),
+                     word() & 0xFFF, 0x8000 | (word() & 0x3FFF), word(), word(), word());
+}
+
+}  // namespace
+
+void TakePlaceOfMachine(engine::DeviceSettings& settings) {
+  // Without summer time, as reports have it.
+  tzset();
+  settings.utcOffset = types::TimeSpan::FromSeconds(-static_cast<double>(timezone));
+
+  const char* const environment = std::getenv("LANG");
+  const std::string language = std::string(environment ? environment : "").substr(0, 2);
+  if (language.size() == 2 && language.find_first_of("./") == language.npos &&
+      std::filesystem::exists(settings.content / "localization" / (language + ".json")))
+    settings.language = language;
+}
+
+void TakeIdOfSaves(engine::Device& device) {
+  // The game keeps the id under this name from its first start on, also that of a run that is to be repeated.
+  constexpr const char* Key = "DeviceID";
+  std::string& id = device.settings().deviceId;
+  std::string kept = device.prefs().GetText(Key);
+  if (kept.empty() || kept == id) {
+    kept = DrawId();
+    device.prefs().SetText(Key, kept);
+    device.prefs().Save();
+  }
+  id = kept;
+}
