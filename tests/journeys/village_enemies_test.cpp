@@ -102,17 +102,21 @@ TEST_F(EnemiesOfTheVillage, BuiltWallsHoldOneUntilItHasBrokenTheNearestToThePlay
     return GameScene().Resolve<Game::Models::Constructions::IFurnitureFactory>().Create(
         site, type, place, types::Quaternion::FromEuler({0, degrees, 0}));
   };
-  const GameEntity* floor = build(Db::EObjectType::WoodenFloor, {12, 0, -3}, 0);
+  const Vector3 cell{6, 0, -1.5f};
+  WalkTo(cell + Vector3{-6, 0, 0});
+  GameEntity& enemy = SpawnOnly(EEnemyType::ZombieSimple3, cell);
+  build(Db::EObjectType::WoodenFloor, {12, 0, -3}, 0);
   const Uid nearWall = build(Db::EObjectType::WoodenWall, {9, 0, -3}, 90)->uid().Value;
   build(Db::EObjectType::WoodenWall, {12, 0, 0}, 0);
   build(Db::EObjectType::WoodenWall, {15, 0, -3}, 90);
   build(Db::EObjectType::WoodenWall, {12, 0, -6}, 0);
   Play(0.2);
-  const Vector3 cell = GetPosition(*floor);
-  WalkTo(cell + Vector3{-6, 0, 0});
+  Village().ReplaceEnemyCount(1);
+  Contexts::sharedInstance().action().CreateEntity()->AddSpawnEnemy(Village().uid().Value);
+  Play(0.2);
+  EXPECT_EQ(Enemies().size(), 1u) << "another one came inside the walls";
 
   const float unhurt = PlayerHealth();
-  GameEntity& enemy = SpawnOnly(EEnemyType::ZombieSimple3, cell + Vector3::Up * 0.3f);
   enemy.ReplaceTarget(Player().uid().Value);
   int seconds = 0;
   for (; GetEntityWithUid(World(), nearWall) && seconds < 30; ++seconds) {

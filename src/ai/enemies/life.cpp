@@ -17,6 +17,7 @@
 #include "core/signals/game.h"
 #include "core/systems/mode_only.h"
 #include "core/systems/request_system.h"
+#include "core/utils/scene/ray_casts.h"
 #include "engine/navigation/nav_mesh_agent.h"
 #include "engine/objects/scene_object.h"
 #include "engine/rendering/camera.h"
@@ -49,19 +50,27 @@ using Db::Ai::ZombieSettingsVo;
 using ::Game::Models::Ai::IBehaviourTreeFactory;
 using ::Game::Models::Camera::IPlayerCameraHolder;
 using ::Game::Services::Enemies::IModelViewService;
+using ::Game::Utils::Raycast::IRayCastProvider;
 using MvUtils::RandomProvider::IRandomProvider;
 
 class SpawnEnemySystem final : public RegularModeOnly<ARequestSystem<ActionEntity>> {
  public:
-  INJECT(SpawnEnemySystem(ActionContext& actions, GameContext& game, IRandomProvider& random))
-      : Extends(actions, ActionMatcher::SpawnEnemy()), game_(game), random_(random) {}
+  INJECT(SpawnEnemySystem(ActionContext& actions, GameContext& game, IRandomProvider& random,
+                          IRayCastProvider& rayCasts))
+      : Extends(actions, ActionMatcher::SpawnEnemy()), game_(game), random_(random), rayCasts_(rayCasts) {}
 
  private:
+  // In metres.
+  static constexpr float EnemyRadius = 0.5f;
+
   void CarryOut(ActionEntity& request) override {
     const Uid owner = request.spawnEnemy().OasisUid;
     GameEntity* const location = GetEntityWithUid(game_, owner);
     if (!location || location->enemyCount().Value == 0 || !location->hasSpawnEnemyPoints()) return;
-    const auto& points = location->spawnEnemyPoints().Value;
+    auto points = location->spawnEnemyPoints().Value;
+    // None comes inside what the player has built.
+    std::erase_if(points,
+                  [&](const auto& point) { return IsBuiltOver(rayCasts_, point.Position, EnemyRadius); });
     if (points.empty()) return;
 
     location->ReplaceEnemyCount(location->enemyCount().Value - 1);
@@ -71,6 +80,7 @@ class SpawnEnemySystem final : public RegularModeOnly<ARequestSystem<ActionEntit
 
   GameContext& game_;
   IRandomProvider& random_;
+  IRayCastProvider& rayCasts_;
 };
 
 // Gives a new enemy its tree, its figures, and the two records that share its Uid.

@@ -10,7 +10,6 @@
 #include "core/generated/object_type_component.h"
 #include "core/systems/request_system.h"
 #include "core/utils/random/random.h"
-#include "core/utils/scene/layers.h"
 #include "core/utils/scene/ray_casts.h"
 #include "game_model/generated/initial_position_component.h"
 #include "game_model/generated/look_direction_component.h"
@@ -109,23 +108,15 @@ class RespawnOnPendingSystem final : public Implements<ecs::IExecuteSystem> {
 
   void Execute() override {
     for (GameEntity* resource : ecs::Copy(unseen_)) {
-      if (IsBuiltOver(resource->initialPosition().Value)) continue;
+      if (IsBuiltOver(rayCasts_, resource->initialPosition().Value, BoulderRadius)) continue;
       resource->isPendingRespawn(false);
       RequestRespawn(actions_, *resource);
     }
   }
 
  private:
-  // In metres, for the tallest tree and the widest boulder.
-  static constexpr float Height = 6;
-  static constexpr float Radius = 1;
-
-  bool IsBuiltOver(const types::Vector3& root) const {
-    return rayCasts_
-        .SphereCast({root + types::Vector3::Up * Height, -types::Vector3::Up}, Radius, Height,
-                    ::Utils::LayerMasks::Floor(), engine::Triggers::Ignored)
-        .has_value();
-  }
+  // In metres, of the widest.
+  static constexpr float BoulderRadius = 1;
 
   const ecs::Group<GameEntity>& unseen_;
   ActionContext& actions_;

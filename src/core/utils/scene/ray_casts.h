@@ -3,6 +3,7 @@
 #include <optional>
 #include <span>
 
+#include "core/utils/scene/layers.h"
 #include "engine/physics/physics.h"
 
 namespace Game::Utils::Raycast {
@@ -47,5 +48,14 @@ struct IRayCastProvider {
   virtual int SphereCastNonAlloc(const types::Ray& ray, float radius, std::span<engine::RaycastHit> hits,
                                  float distance, int layerMask, engine::Triggers triggers) = 0;
 };
+
+// Whether something is built on that piece of ground or above it, so that nothing else can come there.
+inline bool IsBuiltOver(IRayCastProvider& rayCasts, const types::Vector3& ground, float radius) {
+  // In metres, for the tallest tree.
+  constexpr float Height = 6;
+  const types::Ray down{ground + types::Vector3::Up * Height, -types::Vector3::Up};
+  return rayCasts.SphereCast(down, radius, Height, ::Utils::LayerMasks::Floor(), engine::Triggers::Ignored)
+      .has_value();
+}
 
 }  // namespace Game::Utils::Raycast
