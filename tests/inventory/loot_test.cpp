@@ -119,7 +119,7 @@ TEST_F(Loot, OfAnEnemyLiesWhereItFellUntilItIsTaken) {
   closeWindow();
   const GameEntity* remains = GetEntitiesWithOwner(contexts().game(), enemyUid).First();
   ASSERT_TRUE(remains && remains->isInvisible());
-  EXPECT_EQ(remains->position().Value, types::Vector3(1, 1.5f, 3)) << "low, or they hide who stands on them";
+  EXPECT_EQ(remains->position().Value, types::Vector3(1, 2, 3));
   const Uid uid = remains->uid().Value;
   EXPECT_EQ(Contents(uid), "0:Bone*2");
 

@@ -100,10 +100,8 @@ class SetEnemyAsDropContainerSystem final : public ARequestSystem<ActionEntity> 
     const GameEntity* enemy = GetEntityWithUid(game_, death.EnemyUid);
     if (!loot || !enemy) return;
 
-    // Half in the ground: or it would be what the player finds when he aims at the living behind the dead.
-    GameEntity* remains =
-        CreateDropContainer(game_, GetPosition(*enemy) + types::Vector3::Down * 0.5f,
-                            enemy->hasRotation() ? enemy->rotation().Value : types::Quaternion{});
+    GameEntity* remains = CreateDropContainer(
+        game_, GetPosition(*enemy), enemy->hasRotation() ? enemy->rotation().Value : types::Quaternion{});
     remains->AddOwner(death.EnemyUid);
     remains->isInvisible(true);
     ContainerEntity* container = service_.CreateContainer(*remains);
