@@ -236,8 +236,8 @@ TEST_F(Crafting, ScreensThatAnotherWindowCoveredComeBackWithTheirRecipeAndSlots)
   EXPECT_EQ(Carried(Wood), 3);
 }
 
-TEST_F(Crafting, ASpeedUpThatIsPaidAfterTheCraftHasEndedCostsNothing) {
-  BeginWith(AtBonfire({Plank, 2}, {Coal, 2}, 3), {{Plank, 2}}, 7);
+TEST_F(Crafting, WhatIsPaidForACraftThatHasEndedOrAStationThatIsGoneComesBack) {
+  BeginWith(AtBonfire({Plank, 2}, {Coal, 2}, 3), {{Plank, 4}}, 7);
   Tap("ButtonStart");
   EXPECT_THAT(Shown(), HasSubstr("02"));
   Tap("SpeedUp");
@@ -246,6 +246,17 @@ TEST_F(Crafting, ASpeedUpThatIsPaidAfterTheCraftHasEndedCostsNothing) {
   EXPECT_EQ(Coins(), 7);
   Tap("Button - Take");
   EXPECT_EQ(Carried(Coal), 2);
+
+  Tap("ButtonStart");
+  Tap("SpeedUp");
+  GetEntityWithUid(World(), station_)->isDestroyed(true);
+  Settle();
+  Tap("Take for coins");
+  EXPECT_EQ(Coins(), 7);
+  Request().AddCompleteUnlockCraftingSlot(Slot(2).uid().Value, StationType::Bonfire, 10,
+                                          CompleteActionSourceType::Coins);
+  Settle();
+  EXPECT_EQ(Coins(), 17);
 }
 
 TEST_F(Crafting, ASlotThatIsPaidForIsNotOfferedAgainAndFourFullOnesRefuse) {

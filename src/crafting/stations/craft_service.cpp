@@ -139,7 +139,7 @@ class CraftService final : public Implements<ICraftService> {
       slot.AddCountdown(static_cast<float>(seconds));
     }
     slot.AddCount(count);
-    slot.AddCoins(receipts_.GetPrice(stationType, itemType));
+    slot.ReplaceCoins(receipts_.GetPrice(stationType, itemType));
     return {slot.index().Value, slot.uid().Value, stationType, itemType, count, price};
   }
 

@@ -4,6 +4,7 @@
 
 #include "actions/execute_action_service.h"
 #include "core/binding/system_registry.h"
+#include "core/contexts_extensions.h"
 #include "core/db/items/objects.h"
 #include "core/generated/object_type_component.h"
 #include "core/signals/crafting.h"
@@ -20,6 +21,7 @@
 #include "crafting/generated/unlock_crafting_slot_component.h"
 #include "crafting/stations/registration.h"
 #include "game_model/generated/coins_component.h"
+#include "game_model/generated/game_context.h"
 #include "game_model/generated/index_component.h"
 #include "game_model/generated/station_component.h"
 #include "game_model/generated/uid_component.h"
@@ -88,7 +90,8 @@ class CompleteSpeedUpSystem final : public ACraftRequestSystem {
     const CraftSlotEntity& slot = GetCraftSlot(slots_, uid);
     if (IsRunning(slot)) return signalBus_.Fire(craftService_.SpeedUpItem(uid, paidWith));
 
-    // The craft has ended by itself while the offer stood, so the coins have bought nothing.
+    // The craft has ended by itself while the offer stood, or with its station, so the coins have bought
+    // nothing.
     if (paidWith == CompleteActionSourceType::Coins && slot.hasCoins())
       purse_.Credit(slot.coins().Value, {"SpeedUpRefund", {}});
   }
@@ -156,21 +159,32 @@ class UnlockCraftingSlotSystem final : public ACraftRequestSystem {
 class CompleteUnlockCraftingSlotSystem final : public ACraftRequestSystem {
  public:
   INJECT(CompleteUnlockCraftingSlotSystem(CraftActionContext& requests, CraftSlotContext& slots,
-                                          SignalBus& signalBus))
+                                          GameContext& game, AttributeContext& attributes,
+                                          AttributeActionContext& attributeRequests, SignalBus& signalBus))
       : ARequestSystem(requests, Matcher::CompleteUnlockCraftingSlot()),
         slots_(slots),
+        game_(game),
+        purse_(attributes, attributeRequests),
         signalBus_(signalBus) {}
 
  private:
   void CarryOut(CraftActionEntity& request) override {
     const auto& paid = request.completeUnlockCraftingSlot();
     CraftSlotEntity& slot = GetCraftSlot(slots_, paid.CraftingSlotUid);
+    // The station has been destroyed while the offer stood.
+    if (!GetEntityWithUid(game_, slot.inContainer().Uid)) {
+      if (paid.SourceType == CompleteActionSourceType::Coins)
+        purse_.Credit(paid.Price, {"UnlockCraftSlotRefund", {}});
+      return;
+    }
     slot.isAvailable(true);
     signalBus_.Fire(::Game::Signals::SignalUnlockCraftSlot{slot.index().Value, paid.StationType, paid.Price,
                                                            paid.SourceType});
   }
 
   const CraftSlotContext& slots_;
+  const GameContext& game_;
+  ::Game::Models::Container::CoinPurse purse_;
   SignalBus& signalBus_;
 };
 

@@ -10,6 +10,7 @@
 #include "crafting/generated/craft_slot_matcher.h"
 #include "crafting/generated/craft_station_context.h"
 #include "crafting/stations/registration.h"
+#include "game_model/generated/coins_component.h"
 #include "game_model/generated/count_component.h"
 #include "game_model/generated/countdown_component.h"
 #include "game_model/generated/game_context.h"
@@ -138,7 +139,10 @@ class EmptyDestroyedStationSystem final : public Implements<ecs::IExecuteSystem>
                                 .Count = slot->count().Value,
                                 .ContainerUid = GetInboxUid(containers_),
                                 .Source = ::Game::Models::Container::ItemToContainerSource::Craft});
+      const int price = slot->coins().Value;
       EmptySlot(*slot);
+      // It comes back to whoever is about to pay for a speed-up.
+      slot->AddCoins(price);
     }
   }
 
