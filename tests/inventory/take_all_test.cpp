@@ -34,7 +34,7 @@ TEST_F(Expansion, IsOfferedUpToTheLimitAndAddsItsSlotsOncePaid) {
   EXPECT_EQ(alerts_.back(), "Object has max slots.");
 }
 
-TEST_F(Expansion, OfAChestHasItsOwnAdPlaceAndNoPriceWhenAnAdPays) {
+TEST_F(Expansion, OfAChestHasItsOwnAdPlaceAndCostsNothingWhenAnAdPaysOrTheChestIsGone) {
   ContainerEntity& chest = Container(MakeChest(2));
   chest.AddContainerSettings({2, 2, 15});
   chest.AddStation(Db::Stations::StationType::Chest);
@@ -44,6 +44,12 @@ TEST_F(Expansion, OfAChestHasItsOwnAdPlaceAndNoPriceWhenAnAdPays) {
   offers_[0].pay(CompleteActionSourceType::Ads);
   Step();
   EXPECT_EQ(contexts().signal().entities().First()->signalCompleteContainerExpand().Value.Price, 0);
+
+  chest.isDestroyed(true);
+  Step();
+  offers_[0].pay(CompleteActionSourceType::Coins);
+  Step();
+  EXPECT_THAT(CoinChanges(), ElementsAre("ExpandContainerRefund/- 15"));
 }
 
 class TakeAll : public InventoryTest {

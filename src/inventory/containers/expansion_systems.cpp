@@ -18,6 +18,7 @@
 #include "inventory/generated/expand_container_component.h"
 #include "inventory/max_capacity.h"
 #include "inventory/registration.h"
+#include "inventory/stacks/coin_purse.h"
 #include "types/numbers.h"
 #include "types/text.h"
 #include "ui/generated/signal_context.h"
@@ -83,17 +84,24 @@ class ExpandContainerSystem final : public ARequestSystem<ContainerActionEntity>
 class CompleteExpandContainerSystem final : public ARequestSystem<ContainerActionEntity> {
  public:
   INJECT(CompleteExpandContainerSystem(ContainerActionContext& requests, ContainerContext& containers,
-                                       SignalContext& signals, IContainerService& service))
+                                       SignalContext& signals, AttributeContext& attributes,
+                                       AttributeActionContext& attributeRequests, IContainerService& service))
       : ARequestSystem(requests, ContainerActionMatcher::CompleteExpandContainer()),
         containers_(containers),
         signals_(signals),
+        purse_(attributes, attributeRequests),
         service_(service) {}
 
  private:
   void CarryOut(ContainerActionEntity& request) override {
     const auto& expansion = request.completeExpandContainer();
     const ContainerEntity* container = GetEntityWithUid(containers_, expansion.ContainerUid);
-    if (!container) return;
+    if (!container) {
+      // A chest that was destroyed while the offer stood.
+      if (expansion.SourceType == CompleteActionSourceType::Coins)
+        purse_.Credit(expansion.Price, {"ExpandContainerRefund", {}});
+      return;
+    }
 
     const int total = service_.AddNewSlots(expansion.ContainerUid, expansion.AddNewSlots);
     if (expansion.ExecuteAction) expansion.ExecuteAction();
@@ -108,6 +116,7 @@ class CompleteExpandContainerSystem final : public ARequestSystem<ContainerActio
 
   const ContainerContext& containers_;
   SignalContext& signals_;
+  Game::Models::Container::CoinPurse purse_;
   IContainerService& service_;
 };
 
