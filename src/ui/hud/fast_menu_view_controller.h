@@ -2,7 +2,7 @@
 
 namespace Game::Ui::FastMenu {
 
-// Opens the player's two screens. With isBackWindow the top window closes to make way.
+// Opens the player's two screens. With isBackWindow the window that has the tabs closes to make way.
 struct IFastMenuViewController {
   virtual ~IFastMenuViewController() = default;
   virtual void OpenInventory(bool isBackWindow) = 0;
