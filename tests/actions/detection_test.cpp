@@ -12,6 +12,8 @@
 #include "game_model/generated/target_component.h"
 #include "game_model/generated/transform_component.h"
 #include "interaction_test.h"
+#include "inventory/generated/container_context.h"
+#include "inventory/generated/in_container_component.h"
 #include "presentation/generated/marker_context.h"
 #include "presentation/generated/marker_matcher.h"
 #include "presentation/generated/set_marker_visible_component.h"
@@ -86,9 +88,11 @@ TEST_F(Looking, IsStoppedByWhatStandsBeforeTheObjectButForThePlayer) {
   EXPECT_TRUE(Sees(loot));
 }
 
-TEST_F(Looking, AtAnEnemyOffersNothingBesideHim) {
+TEST_F(Looking, AtAnEnemyWithinReachOfTheWeaponOffersNothingBesideHim) {
   const GameEntity& loot = Loot({0.7f, 0, 2});
   SceneObject& enemy = Cube({0, 0, 4}, Layers::Ai);
+  EXPECT_TRUE(Sees(loot)) << "unarmed";
+  Give(BaseballBat).ReplaceInContainer(UidOf(*contexts().container().equipmentEntity()));
   EXPECT_FALSE(Sees(loot));
   enemy.position({0, 0, 6});
   EXPECT_TRUE(Sees(loot)) << "out of reach";

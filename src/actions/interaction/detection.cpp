@@ -24,6 +24,8 @@
 #include "game_model/generated/item_in_hands_component.h"
 #include "game_model/generated/uid_component.h"
 #include "game_model/generated/weapon_component.h"
+#include "inventory/container_extensions.h"
+#include "inventory/generated/container_context.h"
 #include "inventory/generated/container_item_context.h"
 #include "presentation/camera_holders.h"
 #include "presentation/generated/marker_context.h"
@@ -53,7 +55,7 @@ class ADetectService {
  protected:
   ADetectService(GameContext& game, ILinkedEntityRepository& entityRepository,
                  IRayCastProvider& rayCastProvider)
-      : game_(game), entityRepository_(entityRepository), rayCastProvider_(rayCastProvider) {}
+      : game_(game), rayCastProvider_(rayCastProvider), entityRepository_(entityRepository) {}
 
   bool IsLookingAbout() const {
     return IsInMode(game_, GameMode::Game) || IsInMode(game_, GameMode::PreEditPlacement);
@@ -71,15 +73,8 @@ class ADetectService {
     return transform.parent() ? entityRepository_.TryGet(transform.parent()->InstanceId()) : nullptr;
   }
 
-  // So near that a blow may reach it. Whoever aims at one wants to strike it, and not to open the crate
-  // beside it, which the sphere touches.
-  bool IsAimedAtEnemy(const Ray& look) const {
-    const auto hit =
-        rayCastProvider_.Raycast(look, MeleeFocusDistance, LayerMasks::AllWithoutPlayer(), Triggers::Ignored);
-    return hit && hit->object().layer() == Utils::Layers::AiLayer();
-  }
-
   GameContext& game_;
+  IRayCastProvider& rayCastProvider_;
 
  private:
   // In metres.
@@ -115,16 +110,18 @@ class ADetectService {
   }
 
   const ILinkedEntityRepository& entityRepository_;
-  IRayCastProvider& rayCastProvider_;
 };
 
 class DetectInteractableService final : public Implements<IDetectInteractableService>, ADetectService {
  public:
   INJECT(DetectInteractableService(float rayCastDistance, GameContext& game, ActionContext& actions,
+                                   ContainerContext& containers, ContainerItemContext& items,
                                    ILinkedEntityRepository& entityRepository,
                                    IRayCastProvider& rayCastProvider))
       : ADetectService(game, entityRepository, rayCastProvider),
         actions_(actions),
+        containers_(containers),
+        items_(items),
         rayCastDistance_(rayCastDistance) {}
 
   float RayCastDistance() const override { return rayCastDistance_; }
@@ -155,6 +152,16 @@ class DetectInteractableService final : public Implements<IDetectInteractableSer
     return true;
   }
 
+  // Whoever aims at one within his weapon's reach wants to strike it, and not to open the crate beside it,
+  // which the sphere touches. The weapon may be away, as a tree beside the enemy puts the axe into his hands.
+  bool IsAimedAtEnemy(const Ray& look) const {
+    const auto* weapon = FindEquippedItem(containers_, items_, Db::Objects::EEquipmentType::Weapon);
+    if (!weapon || !weapon->hasWeapon()) return false;
+    const auto hit = rayCastProvider_.Raycast(look, weapon->weapon().Value->MaxAttackDistance,
+                                              LayerMasks::AllWithoutPlayer(), Triggers::Ignored);
+    return hit && hit->object().layer() == Utils::Layers::AiLayer();
+  }
+
   // Anew in every frame, so that the filters always describe the object as it is.
   void AddInteracting(SceneObject& transform) {
     if (&transform != lastTransform_.Get()) RemoveInteracting();
@@ -174,6 +181,8 @@ class DetectInteractableService final : public Implements<IDetectInteractableSer
   }
 
   ActionContext& actions_;
+  const ContainerContext& containers_;
+  const ContainerItemContext& items_;
   float rayCastDistance_;
   engine::Handle<SceneObject> lastTransform_;
 };
