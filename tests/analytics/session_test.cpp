@@ -160,6 +160,8 @@ TEST_F(Sessions, AreStoredBeginFirstWhenTheEchoServiceHangs) {
   ExternalAddresses::Current().ipEcho = "https://echo.invalid";
   network_->frames = 1000;
   Start();
+  // A killed app would tell of no begin that waits for long.
+  EXPECT_LT(Sent().at(0).timeLimitSeconds, 10);
   Quit();
   SwitchOn();
   Start();

@@ -13,6 +13,8 @@ namespace Plugins::MvAnalytics::Services::Impls::Actual {
 namespace {
 
 constexpr const char* NoPublicAddress = "-";
+// So long the begin waits for the phone's address. An app that is killed meanwhile never tells of it.
+constexpr double AddressSeconds = 5;
 
 // It becomes part of a path, so nothing else that the echo service may say is taken.
 std::string PublicAddressIn(const MvResponse& echo) {
@@ -56,9 +58,10 @@ void SessionMvService::ExecuteBeginSession() {
   waitingBegin_ = begin;
   const std::string& echoUrl = ExternalAddresses::Current().ipEcho;
   if (echoUrl.empty()) return PostBegin(NoPublicAddress);
-  requestMvHelper_.GetTaskAsync(echoUrl, {.withMvParams = false}, [=, this](const MvResponse& echo) {
-    if (waitingBegin_ == begin) PostBegin(PublicAddressIn(echo));
-  });
+  requestMvHelper_.GetTaskAsync(echoUrl, {.withMvParams = false, .timeLimitSeconds = AddressSeconds},
+                                [=, this](const MvResponse& echo) {
+                                  if (waitingBegin_ == begin) PostBegin(PublicAddressIn(echo));
+                                });
 }
 
 void SessionMvService::PostBegin(const std::string& publicAddress) {
@@ -80,7 +83,7 @@ void SessionMvService::TakeUserParams(const std::string& answer, bool savesUid) 
 
 void SessionMvService::ExecuteEndSession(bool disposeTimer) {
   requestMvHelper_.ProcessQueue();
-  // The service hears of a session's begin before its end.
+  // The begin is sent, and kept where that fails, before the end.
   if (waitingBegin_) PostBegin(NoPublicAddress);
   isSessionInitiated_ = false;
   eventNumbers_.RemoveAllEvents();

@@ -62,7 +62,7 @@ void RequestMvHelper::PutAsync(const std::string& uri, std::string json, bool ad
 void RequestMvHelper::ProcessRequest(MvRequestModel request, bool addToRequestQueue, Answered answered) {
   std::optional<MvRequestModel> replay;
   if (addToRequestQueue) replay = request;
-  Send(request, true,
+  Send(request, {},
        [this, replay = std::move(replay), answered = std::move(answered)](const web::Call& call) {
          if (call.IsNetworkError() && replay) AddRequestToQueue(*replay);
          if (!answered) return;
@@ -83,7 +83,7 @@ void RequestMvHelper::PostTaskAsync(const std::string& uri, std::string json, Ta
 }
 
 void RequestMvHelper::SendTask(MvRequestModel request, TaskOptions options, Answered answered) {
-  Send(request, options.withMvParams, [=, this](const web::Call& call) {
+  Send(request, options, [=, this](const web::Call& call) {
     MvResponse response;
     if (call.Status() / 100 == 2)
       response.Data = call.Body();
@@ -111,14 +111,16 @@ void RequestMvHelper::ProcessQueue() {
 
 // --- the way out
 
-void RequestMvHelper::Send(const MvRequestModel& request, bool withMvParams,
+void RequestMvHelper::Send(const MvRequestModel& request, const TaskOptions& options,
                            std::function<void(const web::Call&)> completed) {
   web::Request sent{.method = MethodOf(request.RequestType),
                     .url = request.RequestUrl,
                     .resendsBody = true,
+                    .timeLimitSeconds = options.timeLimitSeconds,
                     .maxAnswerBytes = MaxAnswerBytes};
   // They belong to the path, so they come before a query.
-  if (withMvParams) sent.url.insert(std::min(sent.url.find('?'), sent.url.size()), BuildRequestParams());
+  if (options.withMvParams)
+    sent.url.insert(std::min(sent.url.find('?'), sent.url.size()), BuildRequestParams());
   if (sent.method != web::Method::Get) {
     sent.contentType = "application/json";
     sent.body = request.RequestData.value_or("");

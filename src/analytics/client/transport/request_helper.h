@@ -8,10 +8,7 @@
 #include "analytics/client/store/local_store.h"
 #include "analytics/client/transport/mv_utils.h"
 #include "rx/subscription.h"
-
-namespace web {
-class Call;
-}
+#include "web/request.h"
 
 namespace Plugins::MvAnalytics {
 
@@ -62,6 +59,7 @@ class RequestMvHelper {
   struct TaskOptions {
     bool withMvParams = true;
     bool addToRequestQueue = false;
+    double timeLimitSeconds = web::Request{}.timeLimitSeconds;
   };
   void GetTaskAsync(const std::string& uri, TaskOptions options, Answered answered = nullptr);
   void PostTaskAsync(const std::string& uri, std::string json, TaskOptions options,
@@ -85,7 +83,7 @@ class RequestMvHelper {
   static MvRequestModel RequestNow(RequestType type, const std::string& uri,
                                    std::optional<std::string> json = {});
   void SendTask(MvRequestModel request, TaskOptions options, Answered answered);
-  void Send(const MvRequestModel& request, bool withMvParams,
+  void Send(const MvRequestModel& request, const TaskOptions& options,
             std::function<void(const web::Call&)> completed);
   void Complete(std::list<UnderWay>::iterator request, const web::Call& call);
 
