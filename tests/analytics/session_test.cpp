@@ -169,6 +169,18 @@ TEST_F(Sessions, AreStoredBeginFirstWhenTheEchoServiceHangs) {
             (Texts{"/sessions/begin/-/phone/-/-", "/sessions/end/phone/-/-", "/sessions/begin/-/phone/-/-"}));
 }
 
+TEST_F(Sessions, EndOnceTheirBeginIsAnsweredWhenTheyAreShorterThanTheWaitForTheAddress) {
+  Always({.body = R"({"user_uid": 42})"});
+  SwitchOn();
+  ExternalAddresses::Current().ipEcho = "https://echo.invalid";
+  network_->frames = 1000;
+  Start();
+  network_->frames = 1;
+  Quit();
+  EXPECT_EQ(SentPaths(),
+            (Texts{"https://echo.invalid", "/sessions/begin/-/phone/-/-", "/sessions/end/phone/42/-"}));
+}
+
 TEST_F(Sessions, SpendTheOneReplayAtAQuitOfflineAndKeepTheEnd) {
   Run();
   Always(Offline);

@@ -64,11 +64,12 @@ void SessionMvService::ExecuteBeginSession() {
                                 });
 }
 
-void SessionMvService::PostBegin(const std::string& publicAddress) {
+void SessionMvService::PostBegin(const std::string& publicAddress, const std::function<void()>& answered) {
   const auto begin = std::exchange(waitingBegin_, nullptr);
   requestMvHelper_.PostTaskAsync(mvUtils_.GetSessionInputUrl() + "/begin/" + publicAddress, begin->body,
                                  {.addToRequestQueue = true}, [=, this](const MvResponse& answer) {
                                    if (!answer.Data.empty()) TakeUserParams(answer.Data, begin->savesUid);
+                                   if (answered) answered();
                                  });
 }
 
@@ -83,16 +84,20 @@ void SessionMvService::TakeUserParams(const std::string& answer, bool savesUid) 
 
 void SessionMvService::ExecuteEndSession(bool disposeTimer) {
   requestMvHelper_.ProcessQueue();
-  // The begin is sent, and kept where that fails, before the end.
-  if (waitingBegin_) PostBegin(NoPublicAddress);
   isSessionInitiated_ = false;
   eventNumbers_.RemoveAllEvents();
   if (disposeTimer) {
     sessionTimer_.Clear();
     nextTick_.reset();
   }
-  requestMvHelper_.PostTaskAsync(mvUtils_.GetSessionInputUrl() + "/end", CompactJson(SessionNow()),
-                                 {.addToRequestQueue = true});
+  const auto postEnd = [this, body = CompactJson(SessionNow())] {
+    requestMvHelper_.PostTaskAsync(mvUtils_.GetSessionInputUrl() + "/end", body, {.addToRequestQueue = true});
+  };
+  // Side by side, the end could arrive before the begin. It does not wait where a new device id ends the
+  // session, since it would carry that one.
+  if (waitingBegin_ && disposeTimer) return PostBegin(NoPublicAddress, postEnd);
+  if (waitingBegin_) PostBegin(NoPublicAddress);
+  postEnd();
 }
 
 void SessionMvService::ExtendSession() {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <memory>
 #include <optional>
 #include <string>
@@ -34,7 +35,7 @@ class SessionMvService {
     bool savesUid;
   };
 
-  void PostBegin(const std::string& publicAddress);
+  void PostBegin(const std::string& publicAddress, const std::function<void()>& answered = nullptr);
   void TakeUserParams(const std::string& answer, bool savesUid);
   void InitSessionTimer();
   void SessionTimerOnElapsedAsync();
