@@ -8,6 +8,7 @@
 #include "core/models/match_mode.h"
 #include "core/signals/game.h"
 #include "game_model/generated/enemy_count_component.h"
+#include "game_model/generated/game_mode_component.h"
 #include "game_model/generated/name_component.h"
 #include "game_model/generated/owner_component.h"
 #include "game_model/generated/position_component.h"
@@ -208,6 +209,7 @@ struct OpenWindows final : SimpleUi::IWindowsController {
 
 TEST_F(Revive, RestoresThePlayerInAQuietWorldWithFreshEnemies) {
   using namespace Survival;
+  using ::Game::Models::GameMode;
   view_->playerRespawnPointViews.push_back(AddPlace<Game::Location::Spawn::PlayerRespawnPlace>({50, 0, 0}));
   const auto windows = std::make_shared<OpenWindows>();
   Fake<SimpleUi::IWindowsController>(windows);
@@ -221,6 +223,7 @@ TEST_F(Revive, RestoresThePlayerInAQuietWorldWithFreshEnemies) {
   Player().ReplacePosition({40, 0, 0});
   Player().isPlayerDead(true);
   contexts().input().SetPlacementMode(EObjectType::WoodenFloor, std::nullopt);
+  Game().ReplaceGameMode(GameMode::PreEditPlacement);
   auto& noise = Get<Game::Services::Noise::INoiseService>();
   noise.CreateNoise({}, Db::Noise::ENoiseType::Radio);
   GameEntity& remains = *CreateDropContainer(Game(), {}, {});
@@ -240,6 +243,7 @@ TEST_F(Revive, RestoresThePlayerInAQuietWorldWithFreshEnemies) {
   for (const Attribute* attribute : {&Health, &Hunger, &Thirst, &Stamina, &Oxygen})
     EXPECT_EQ(attribute->value.Of(record), 100);
   EXPECT_FALSE(contexts().input().hasPlacementMode());
+  EXPECT_EQ(Game().gameMode().Value, GameMode::Game);
   EXPECT_FALSE(usable.isUsed());
   EXPECT_THAT(windows->stack, IsEmpty());
   EXPECT_EQ(noise.GetNoiseInRange({}, 100), nullptr);

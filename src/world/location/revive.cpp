@@ -5,11 +5,13 @@
 #include "actions/generated/action_context.h"
 #include "actions/generated/action_matcher.h"
 #include "actions/generated/input_context.h"
+#include "actions/player_state.h"
 #include "actions/use_handler.h"
 #include "core/binding/system_registry.h"
 #include "core/systems/request_system.h"
 #include "game_model/generated/game_context.h"
 #include "game_model/generated/game_matcher.h"
+#include "game_model/generated/game_mode_component.h"
 #include "game_model/generated/player_respawn_points_component.h"
 #include "game_model/generated/use_handle_component.h"
 #include "survival/attributes/attributes.h"
@@ -95,6 +97,9 @@ class GameReviveService final : public Implements<IGameReviveService> {
     windows_.Reset();
     // Its window is gone with the others.
     if (input_.hasPlacementMode()) input_.RemovePlacementMode();
+    // Far from what he wanted to move, he could neither fight nor gather.
+    if (Ecs::Utils::IsInMode(game_, Models::GameMode::PreEditPlacement))
+      game_.ReplaceGameMode(Models::GameMode::Game);
   }
 
  private:
