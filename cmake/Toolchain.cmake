@@ -10,6 +10,9 @@ if(CMAKE_CXX_COMPILER_ID STREQUAL GNU)
   # It drops a virtual call as unreachable when it inlines its caller into a file-local abstract class that has a
   # virtual base. Our systems are such classes.
   add_compile_options($<$<NOT:$<CONFIG:Debug>>:-fno-devirtualize>)
+else()
+  # To clang, the standard library of GCC 12 uses what it has itself deprecated.
+  add_compile_options(-Wno-deprecated-declarations)
 endif()
 if(SANITIZE)
   add_compile_options(-fsanitize=address,undefined -fno-sanitize-recover=all -fno-omit-frame-pointer)

@@ -82,7 +82,7 @@ TEST(SystemInstallHelper, GoesByTheMarksOfAClassAndByThePlatformsLast) {
   } cases[] = {
       {EMatchMode::Regular, Platform::Android, {"RegularOnly", "SandboxOnAndroid", "SkySystem"}},
       {EMatchMode::Sandbox, Platform::IPhonePlayer, {"SandboxOnly", "AppleOnly", "SkySystem"}},
-      {EMatchMode(9), Platform::MacEditor, {"SkySystem"}},
+      {EMatchMode::Regular, Platform::MacEditor, {"RegularOnly", "SkySystem"}},
   };
   for (const auto& [mode, platform, bound] : cases) {
     const engine::Device device({.platform = platform});

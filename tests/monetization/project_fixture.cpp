@@ -36,7 +36,6 @@ void ProjectFixture::SwitchOff() {
 
 void ProjectFixture::EnterScene() {
   using namespace Game::Signals;
-  using namespace Modules::Monetization;
   scene_ = std::make_shared<inject::Container>(Project().shared_from_this());
   scene_->signals().Declare<SignalPause, SignalDisplayConsent, Location::SignalLocationDespawned>();
   scene_->signals().Subscribe<SignalPause>([this](const SignalPause& pause) { isPaused_ = pause.IsPaused; });
@@ -44,11 +43,11 @@ void ProjectFixture::EnterScene() {
   SimpleUi::BindWindowsController<SimpleUi::WindowsController>(*scene_, EWindowLayer::Local);
   canvas_ = &engine::Instantiate(*device_->resources().Load<engine::Template>("MenuCanvas"));
   SimpleUi::BindViews(*scene_, *canvas_, {"Yodo1ConsentDialogView", "RateUsView"});
-  Ads::BindConsentWindow(*scene_);
-  Ads::BindServices(*scene_);
-  Ads::BindResolvers(*scene_);
-  Device::BindRateUsWindow(*scene_);
-  Device::BindReviewLauncher(*scene_);
+  Modules::Monetization::Ads::BindConsentWindow(*scene_);
+  Modules::Monetization::Ads::BindServices(*scene_);
+  Modules::Monetization::Ads::BindResolvers(*scene_);
+  Modules::Monetization::Device::BindRateUsWindow(*scene_);
+  Modules::Monetization::Device::BindReviewLauncher(*scene_);
   scene_->CreateRoots();
   scene_->Initialize();
 }

@@ -22,6 +22,7 @@ class FixedReactiveSystem
 
  protected:
   using Extends<Reactive, Ecs::Interfaces::IFixedSystem>::Extends;
+  void Execute(const std::vector<TEntity*>& entities) override = 0;
 };
 
 // Shares the entities of a group out among the worker threads and waits for all of them. Of several errors it

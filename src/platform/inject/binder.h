@@ -204,13 +204,13 @@ class SourceBinder : public Binder {
   // What the function returns, in any of these forms. It may take the container.
   template <class Method>
   SourceBinder& FromMethod(Method method) {
-    SetSource([method = std::move(method), container = container_](const Class&) {
-      if constexpr (std::is_invocable_v<Method, Container&>) {
+    if constexpr (std::is_invocable_v<Method, Container&>) {
+      SetSource([method = std::move(method), container = container_](const Class&) {
         return detail::InstanceOf<T>(method(*container));
-      } else {
-        return detail::InstanceOf<T>(method());
-      }
-    });
+      });
+    } else {
+      SetSource([method = std::move(method)](const Class&) { return detail::InstanceOf<T>(method()); });
+    }
     return *this;
   }
 

@@ -18,15 +18,19 @@ void ReplaceAll(std::string& text, std::string_view from, std::string_view to) {
   }
 }
 
+// As GCC and as clang spell them.
 std::string BuiltInName(std::string_view type) {
   static constexpr std::pair<std::string_view, std::string_view> names[] = {
       {"bool", "Boolean"},      {"char", "Char"},
       {"signed char", "SByte"}, {"unsigned char", "Byte"},
       {"short int", "Int16"},   {"short unsigned int", "UInt16"},
+      {"short", "Int16"},       {"unsigned short", "UInt16"},
       {"int", "Int32"},         {"unsigned int", "UInt32"},
       {"long int", "Int64"},    {"long unsigned int", "UInt64"},
+      {"long", "Int64"},        {"unsigned long", "UInt64"},
       {"float", "Single"},      {"double", "Double"},
       {"void", "Void"},         {"std::__cxx11::basic_string<char>", "String"},
+      {"std::basic_string<char>", "String"},
   };
   for (const auto& [builtIn, name] : names) {
     if (type == builtIn) return std::string(name);
@@ -35,12 +39,14 @@ std::string BuiltInName(std::string_view type) {
 }
 
 Names NamesFrom(std::string_view signature) {
-  constexpr std::string_view opening = "with T = ";
+  constexpr std::string_view opening = "T = ";
   std::string type(signature.substr(signature.find(opening) + opening.size()));
   type.pop_back();
   if (std::string builtIn = BuiltInName(type); !builtIn.empty()) return {builtIn, builtIn};
   ReplaceAll(type, "std::__cxx11::basic_string<char>", "String");
+  ReplaceAll(type, "std::basic_string<char>", "String");
   ReplaceAll(type, "{anonymous}::", "");
+  ReplaceAll(type, "(anonymous namespace)::", "");
   ReplaceAll(type, "::", ".");
   const std::size_t end = type.find('<');
   const std::size_t dot = type.rfind('.', end);

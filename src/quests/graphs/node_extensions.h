@@ -16,9 +16,10 @@ template <class T>
 std::vector<const T*> NodesAt(const graph::Port& port) {
   std::vector<const T*> nodes;
   for (const graph::Port* other : port.connections()) {
-    if (nodes.emplace_back(dynamic_cast<const T*>(&other->node()))) continue;
-    throw types::InvalidCastError(types::ClassName(typeid(other->node())) + " at '" +
-                                  std::string(port.name()) + "' is no " + types::TypeName<T>());
+    const graph::Node& node = other->node();
+    if (nodes.emplace_back(dynamic_cast<const T*>(&node))) continue;
+    throw types::InvalidCastError(types::ClassName(typeid(node)) + " at '" + std::string(port.name()) +
+                                  "' is no " + types::TypeName<T>());
   }
   return nodes;
 }

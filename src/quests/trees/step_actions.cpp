@@ -58,15 +58,15 @@ const MarkerProperty& RequireMarkerProperty(const QuestStepNode* step) {
 
 namespace PreStepActions {
 
-template <class Node>
-class AbstractAddObjectInNearestDropContainerPreSa::ATaskBuilder : public AActionBuilder<Node> {
+template <class Action>
+class AbstractAddObjectInNearestDropContainerPreSa::ATaskBuilder : public AActionBuilder<Action> {
  protected:
   ATaskBuilder(const char* taskName, GameContext& game, ContainerActionContext& requests,
                ContainerItemContext& items)
-      : AActionBuilder<Node>(taskName), game_(game), requests_(requests), items_(items) {}
+      : AActionBuilder<Action>(taskName), game_(game), requests_(requests), items_(items) {}
 
  private:
-  void Act(QuestEntity&, const Node& node) final {
+  void Act(QuestEntity&, const Action& node) final {
     const AddingItemInfo info = node.GetAddingItemInfo();
     const std::string location = node.GetInputValue("locationName", node.locationName);
     if (IsInPlace(info, location)) return;

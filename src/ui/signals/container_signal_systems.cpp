@@ -42,6 +42,7 @@ class AItemsChangedSystem : public ASignalSystem {
     PassOn(request);
   }
 
+  using ecs::AReactiveSystemWithPool<SignalEntity>::Execute;
   void Execute() final {
     ecs::AReactiveSystemWithPool<SignalEntity>::Execute();
     if (!std::exchange(hasChanges_, false)) return;

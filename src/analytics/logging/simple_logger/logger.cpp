@@ -1,45 +1,13 @@
 #include "analytics/logging/simple_logger/logger.h"
 
 #include "engine/device/device.h"
+#include "types/function_name.h"
 #include "types/text.h"
 
 namespace SimpleLogger {
 namespace {
 
 constexpr const char* NoMessage = "There is no message";
-
-struct Method {
-  std::string owner;
-  std::string name;
-};
-
-// "std::vector<int> Game::Pool<T>::Take(int) [with T = Axe]" is the method Take of Pool. A lambda counts as
-// the function that it stands in, and a free function has its namespace as owner.
-Method MethodOf(std::string_view signature) {
-  Method method;
-  int depth = 0;
-  for (std::size_t at = 0; at < signature.size(); ++at) {
-    const char letter = signature[at];
-    if (depth == 0 && method.name == "operator" && !std::isalnum(static_cast<unsigned char>(letter))) {
-      method.name += signature.substr(at, signature.find('(', at + 1) - at);
-      break;
-    }
-    if (letter == '<' || letter == '>') {
-      depth += letter == '<' ? 1 : -1;
-    } else if (depth > 0) {
-      continue;
-    } else if (letter == '(') {
-      break;
-    } else if (letter == ' ') {
-      method = {};  // that was the result's type
-    } else if (letter != ':') {
-      method.name += letter;
-    } else if (!method.name.empty()) {
-      method.owner = std::exchange(method.name, {});
-    }
-  }
-  return method;
-}
 
 }  // namespace
 
@@ -81,7 +49,7 @@ void Logger::Write(Level level, std::string text, bool force, Caller caller, typ
       engine::Device::Exists() ? engine::Device::Current().clock().Now() : types::DateTime{};
   for (const auto& module : modules_.Installed()) module->BeforeLog();
 
-  const Method method = MethodOf(caller.function_name());
+  const types::FunctionName method = types::FunctionNameOf(caller.function_name());
   LogMessage message{.DateTime = now,
                      .Level = level,
                      .Text = std::move(text),

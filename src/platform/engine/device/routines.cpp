@@ -4,6 +4,7 @@
 
 #include "engine/device/clock.h"
 #include "engine/objects/scene_object.h"
+#include "types/function_name.h"
 #include "types/log.h"
 #include "types/numbers.h"
 
@@ -38,9 +39,7 @@ struct RoutineRun {
   std::vector<RoutinePlace> Trail() const {
     std::vector<RoutinePlace> trail;
     for (Routine::Frame frame = innermost; frame; frame = frame.promise().caller) {
-      std::string_view name = frame.promise().function;
-      name = name.substr(0, name.find('('));
-      trail.push_back({std::string(name.substr(name.find_last_of(": ") + 1)), frame.promise().line});
+      trail.push_back({types::FunctionNameOf(frame.promise().function).name, frame.promise().line});
     }
     std::ranges::reverse(trail);
     return trail;
