@@ -91,9 +91,15 @@ TEST_F(Looking, IsStoppedByWhatStandsBeforeTheObjectButForThePlayer) {
 TEST_F(Looking, AtAnEnemyWithinReachOfTheWeaponOffersNothingBesideHim) {
   const GameEntity& loot = Loot({0.7f, 0, 2});
   SceneObject& enemy = Cube({0, 0, 4}, Layers::Ai);
+  GameEntity& target = EntityOf(enemy);
+  target.isAi(true);
   EXPECT_TRUE(Sees(loot)) << "unarmed";
   Give(BaseballBat).ReplaceInContainer(UidOf(*contexts().container().equipmentEntity()));
   EXPECT_FALSE(Sees(loot));
+  Hold(BaseballBat);
+  Step();
+  ASSERT_TRUE(Player().hasTarget());
+  EXPECT_EQ(Player().target().Uid, UidOf(target));
   enemy.position({0, 0, 6});
   EXPECT_TRUE(Sees(loot)) << "out of reach";
   enemy.position({0, 0, 4});

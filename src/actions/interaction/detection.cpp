@@ -73,8 +73,14 @@ class ADetectService {
     return transform.parent() ? entityRepository_.TryGet(transform.parent()->InstanceId()) : nullptr;
   }
 
+  // The enemy in the very middle of the picture, if nothing stands before him.
+  SceneObject* FindAimedAtEnemy(const Ray& look, float distance) const {
+    const auto hit =
+        rayCastProvider_.Raycast(look, distance, LayerMasks::AllWithoutPlayer(), Triggers::Ignored);
+    return hit && hit->object().layer() == Utils::Layers::AiLayer() ? &hit->object() : nullptr;
+  }
+
   GameContext& game_;
-  IRayCastProvider& rayCastProvider_;
 
  private:
   // In metres.
@@ -109,6 +115,7 @@ class ADetectService {
     return hit && &hit->object() != &object && hit->object().layer() != Utils::Layers::PlayerLayer();
   }
 
+  IRayCastProvider& rayCastProvider_;
   const ILinkedEntityRepository& entityRepository_;
 };
 
@@ -156,10 +163,8 @@ class DetectInteractableService final : public Implements<IDetectInteractableSer
   // which the sphere touches. The weapon may be away, as a tree beside the enemy puts the axe into his hands.
   bool IsAimedAtEnemy(const Ray& look) const {
     const auto* weapon = FindEquippedItem(containers_, items_, Db::Objects::EEquipmentType::Weapon);
-    if (!weapon || !weapon->hasWeapon()) return false;
-    const auto hit = rayCastProvider_.Raycast(look, weapon->weapon().Value->MaxAttackDistance,
-                                              LayerMasks::AllWithoutPlayer(), Triggers::Ignored);
-    return hit && hit->object().layer() == Utils::Layers::AiLayer();
+    return weapon && weapon->hasWeapon() &&
+           FindAimedAtEnemy(look, weapon->weapon().Value->MaxAttackDistance) != nullptr;
   }
 
   // Anew in every frame, so that the filters always describe the object as it is.
@@ -223,7 +228,9 @@ class DetectTargetService final : public Implements<IDetectTargetService>, ADete
 
   bool LookAtTarget(const Ray& look, float distance) {
     if (!IsLookingAbout()) return false;
-    SceneObject* seen = FindInSight(look, distance, LayerMasks::InteractableAndAi(), Triggers::Ignored);
+    // The sphere may touch a crate beside him first.
+    SceneObject* seen = FindAimedAtEnemy(look, distance);
+    if (!seen) seen = FindInSight(look, distance, LayerMasks::InteractableAndAi(), Triggers::Ignored);
     if (seen) AddFocusing(*seen);
     return seen != nullptr;
   }
