@@ -154,14 +154,15 @@ class SignalDamageSystem final : public ASignalSystem {
  private:
   void CarryOut(SignalEntity& request) override {
     const GameEntity* const player = game_.playerEntity();
-    if (!player || player->isPlayerDead()) return;
+    if (!player) return;
 
     const auto& hit = request.signalDamage();
     const GameEntity* const target = GetEntityWithUid(game_, hit.Target);
-    if (target == player) {
-      controller_.AddTakeDamage(player->lookDirection().Value, hit.Direction);
-      LogBlow(hit.Damage);
-    }
+    // Also the blow that has killed him.
+    if (target == player) LogBlow(hit.Damage);
+    if (player->isPlayerDead()) return;
+
+    if (target == player) controller_.AddTakeDamage(player->lookDirection().Value, hit.Direction);
     if (target && target->hasEnemyType()) {
       Fire(Signals::SignalDealDamageEnemy{hit.Target, WeaponOf(hit.Attacker), target->enemyType().Value,
                                           target->isDead(), hit.Damage});
@@ -172,7 +173,7 @@ class SignalDamageSystem final : public ASignalSystem {
     const AttributeEntity* const record = attributes_.playerEntity();
     if (!record || !record->hasHealth()) return;
     types::Log::Info(types::Format("[SignalDamageSystem] A blow of {0} strikes you, your health is {1}",
-                                   damage, record->health().Value));
+                                   damage, types::RoundToInt(record->health().Value)));
   }
 
   // The blow may have been a weapon's last.

@@ -1,3 +1,4 @@
+#include "captured_log.h"
 #include "core/generated/object_type_component.h"
 #include "game_model/generated/coins_component.h"
 #include "game_model/generated/game_context.h"
@@ -17,6 +18,7 @@ namespace {
 
 using namespace Game::Ui;
 using testing::Contains;
+using testing::HasSubstr;
 using testing::Not;
 
 class Status : public HudFixture {
@@ -241,6 +243,9 @@ TEST_F(Status, HitsOnThePlayerPointToTheirSourceAndHitsOnEnemiesAddUp) {
   Player().isPlayerDead(true);
   hit(PlayerUid(), enemy, 7);
   EXPECT_THAT(Texts(), Contains("-7 HP"));
+  const CapturedLog log;
+  hit(enemy, PlayerUid(), 9);
+  EXPECT_THAT(log.lines, Contains(HasSubstr("A blow of 9 strikes you"))) << "the one that killed him";
   EXPECT_EQ(contexts().signal().count(), 0);
 }
 
