@@ -107,6 +107,17 @@ TEST_F(Looking, AtAnEnemyWithinReachOfTheWeaponOffersNothingBesideHim) {
   EXPECT_TRUE(Sees(loot)) << "before him";
 }
 
+TEST_F(Looking, AtACrateBeingSearchedGoesOnWhileAnEnemyPassesInTheDistance) {
+  GameEntity& crate = Loot({0.7f, 0, 2});
+  SceneObject& enemy = Cube({0, 0, 20}, Layers::Ai);
+  Give(Ak47).ReplaceInContainer(UidOf(*contexts().container().equipmentEntity()));
+  EXPECT_FALSE(Sees(crate));
+  crate.isBeingInspected(true);
+  EXPECT_TRUE(Sees(crate));
+  enemy.position({0, 0, 4});
+  EXPECT_FALSE(Sees(crate));
+}
+
 TEST_F(Looking, IsNotStoppedByTheGroundBehindATrigger) {
   const GameEntity& remains = Loot({0, -2, 0});
   ViewOf(remains).Get<engine::BoxCollider>()->isTrigger(true);

@@ -154,17 +154,21 @@ class DetectInteractableService final : public Implements<IDetectInteractableSer
 
   bool LookAt(const Ray& look, int layerMask, Triggers triggers) {
     SceneObject* seen = FindInSight(look, rayCastDistance_, layerMask, triggers);
-    if (!seen || IsAimedAtEnemy(look)) return false;
+    if (!seen || IsAimedAtEnemy(look, *seen)) return false;
     AddInteracting(*seen);
     return true;
   }
 
   // Whoever aims at one within his weapon's reach wants to strike it, and not to open the crate beside it,
   // which the sphere touches. The weapon may be away, as a tree beside the enemy puts the axe into his hands.
-  bool IsAimedAtEnemy(const Ray& look) const {
+  // Who is searching that crate goes on when one merely passes in the distance.
+  bool IsAimedAtEnemy(const Ray& look, const SceneObject& seen) const {
     const auto* weapon = FindEquippedItem(containers_, items_, Db::Objects::EEquipmentType::Weapon);
-    return weapon && weapon->hasWeapon() &&
-           FindAimedAtEnemy(look, weapon->weapon().Value->MaxAttackDistance) != nullptr;
+    if (!weapon || !weapon->hasWeapon()) return false;
+    const float reach = weapon->weapon().Value->MaxAttackDistance;
+    const GameEntity* object = GetEntityByTransform(seen);
+    const bool isSearched = object && object->isBeingInspected();
+    return FindAimedAtEnemy(look, isSearched ? std::min(reach, MeleeFocusDistance) : reach) != nullptr;
   }
 
   // Anew in every frame, so that the filters always describe the object as it is.
