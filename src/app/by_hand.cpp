@@ -19,8 +19,7 @@ void RealTime::WaitFor(double frameSeconds) {
 void PlayByHand(engine::Device& device, const touch_screen::Finger::Step& step) {
   touch_screen::Finger finger(device, step);
   LineReader terminal;
-  const bool isTyped = isatty(STDIN_FILENO);
-  if (isTyped)
+  if (isatty(STDIN_FILENO))
     Say("Type screen to look around; ./play --help tells the other commands. Ctrl+C ends the game.\n");
   while (step()) {
     try {
@@ -28,6 +27,6 @@ void PlayByHand(engine::Device& device, const touch_screen::Finger::Step& step) 
     } catch (const touch_screen::Nonsense& nonsense) {
       Say(fmt::format("{}.\n", nonsense.what()));
     }
-    if (isTyped && terminal.HasEnded()) std::raise(SIGINT);
+    if (terminal.HasEnded()) std::raise(SIGINT);
   }
 }

@@ -17,6 +17,6 @@ class RealTime {
   Clock::time_point next_ = Clock::now();
 };
 
-// Carries out the lines that a person types while the frames go on, until there are no more. His Ctrl+D
-// counts as Ctrl+C.
+// Carries out the lines that a person types while the frames go on, until there are no more. The end of his
+// input, which is Ctrl+D in a terminal, counts as Ctrl+C.
 void PlayByHand(engine::Device& device, const touch_screen::Finger::Step& step);

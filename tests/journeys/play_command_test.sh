@@ -37,9 +37,9 @@ expect 2 '*The script cannot be read to its end' --script - <.
 (ulimit -f 1 && expect 1 '*File too large*' --seconds 6)
 expect 2 '*Line 3 of the script: There is no command jump*' --script - <<<$'wait 0.1\n\njump\nscreen'
 
-# The shooting range goes on until the player ends it.
-said=$(timeout -s INT 5 ./play --scenario Shooting_Range 2>&1) || true
-[[ $said == *'1 passed, 0 failed' ]] || { echo "The shooting range said: $said"; exit 1; }
+# By hand, all lines are carried out before the end of the input ends the game, and the shooting range too.
+expect 0 '*Texts: *' --scene Menu <<<$'wait 1\nscreen'
+expect 0 '*Texts: *1 passed, 0 failed' --scenario Shooting_Range <<<$'wait 2\nscreen'
 
 # The piece of play in the README, word for word.
 block() { sed -n "/^\`\`\`$1\$/,/^\`\`\`\$/{//!p}" "$readme"; }
@@ -50,7 +50,8 @@ while IFS= read -r line; do
 done <<<"$(block text | grep . || echo 'a screen')"
 
 echo '{"objects": []}' >content/scenes/Splash.scene.json
-expect 1 '*The game never began*'
+mkfifo keyboard
+expect 1 '*The game never began*' <>keyboard  # on which nobody types
 expect 1 'FAILED ShowAdsPlayableTest.*: Operation timed out: *SplashView*0 passed, 2 failed' --scenario ShowAdsPlayable
 echo '{"objects": [{"name": "Idle", "components": [{"class": "SceneContext", "runsByItself": true}]}]}' \
   >content/scenes/Splash.scene.json
