@@ -158,11 +158,11 @@ TEST_F(TouchScreen, TapsReachOnlyWhatAFingerWould) {
   Button("Placement", {-400, 200});
 
   for (const char* line : {"tap \"Use\"", "tap \"eat\"  # by its caption", " tap 2", "tap \"half\"",
-                           "tap \"Use: Eat\"", "tap \"place\"", ""})
+                           "tap \"Use: Eat\"", "tap \"Use: E\"", "tap \"place\"", ""})
     EXPECT_EQ(finger_.Do(line), "");
   for (const char* line : {"tap \"Covered\"", "tap \"Disabled\""})
     EXPECT_THAT(finger_.Do(line), HasSubstr("is covered or disabled"));
-  EXPECT_THAT(heard_, ElementsAre("Use", "Use", "Use all", "Half hidden", "Use", "Confirm"));
+  EXPECT_THAT(heard_, ElementsAre("Use", "Use", "Use all", "Half hidden", "Use", "Use", "Confirm"));
 }
 
 TEST_F(TouchScreen, NumbersMeanWhatTheLastScreenShowed) {

@@ -111,7 +111,7 @@ int Likeness(const Control& control, std::string_view words) {
   if (NamesPartOf(control.caption, words)) return Wholly + control.isReachable;
   // The controls of a view share the beginning of their names, so the end tells more.
   const bool isEnd = types::ToLower(control.name).ends_with(types::ToLower(words));
-  const int likeness = isEnd ? 3 : holds(control.name) ? 2 : holds(control.caption);
+  const int likeness = isEnd ? 3 : holds(control.name) ? 2 : holds(control.ToString());
   return likeness && control.isReachable ? likeness + 3 : likeness;
 }
 
