@@ -11,7 +11,6 @@
 #include "composition/game_classes.h"
 #include "engine/content/resources.h"
 #include "engine/device/device.h"
-#include "engine/device/phone.h"
 #include "options.h"
 #include "own_phone.h"
 #include "rx/scheduler.h"
@@ -57,7 +56,6 @@ class Frames {
     log_.SetTime(device_.clock().unscaledTime() + frameSeconds);
     device_.Step(frameSeconds);
     log_.Flush();
-    TellOpenedUrls();
     start_.Watch();
     if (log_.HasErrors()) WatchForDeadEnd();
     if (options_.IsRealTime()) realTime_.WaitFor(frameSeconds);
@@ -65,12 +63,6 @@ class Frames {
   }
 
  private:
-  // A phone would show them in another app.
-  void TellOpenedUrls() {
-    const std::vector<std::string>& urls = device_.phone().openedUrls();
-    for (; toldUrls_ < urls.size(); ++toldUrls_) Say(fmt::format("The game opens {}\n", urls[toldUrls_]));
-  }
-
   // An error may leave the game behind its splash screen or its loading window for good.
   void WatchForDeadEnd() {
     // Longer than a sound game makes anybody wait, which is 20 seconds, for an ad.
@@ -97,7 +89,6 @@ class Frames {
   double nextLook_ = 0;
   int secondsWithoutControls_ = 0;
   bool isAtDeadEnd_ = false;
-  std::size_t toldUrls_ = 0;
   RealTime realTime_;
 };
 

@@ -37,7 +37,7 @@ runner::Outcome RunWithLog(const runner::Case& played, const Options& options,
   return runner::Run(played, options.content, setTime, [&](engine::Device& device, const auto& step) {
     RealTime realTime;
     PlayByHand(device, [&] {
-      if (isInterrupted() || !step()) return false;
+      if (isInterrupted() || device.HasQuit() || !step()) return false;
       log.Flush();
       realTime.WaitFor(device.clock().unscaledDeltaTime());
       return true;

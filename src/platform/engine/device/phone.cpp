@@ -4,6 +4,7 @@
 
 #include "engine/device/device.h"
 #include "types/errors.h"
+#include "types/log.h"
 
 namespace engine {
 
@@ -26,6 +27,11 @@ std::string Phone::LanguageName() const {
     if (code == settings_.language) return name;
   }
   return "Unknown";
+}
+
+void Phone::OpenUrl(std::string url) {
+  types::Log::Info("The phone opens " + url);
+  openedUrls_.push_back(std::move(url));
 }
 
 void Phone::ConfirmText(const std::string& text) {

@@ -59,8 +59,8 @@ class Phone {
 
   Android& android() { return android_; }
 
-  // Hands a web or mail address over.
-  void OpenUrl(std::string url) { openedUrls_.push_back(std::move(url)); }
+  // Hands a web or mail address over; the log tells it.
+  void OpenUrl(std::string url);
   const std::vector<std::string>& openedUrls() const { return openedUrls_; }
 
   // Null while the game has none. Whoever sets one takes it away before it goes.
