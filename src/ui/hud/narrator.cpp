@@ -39,7 +39,8 @@ class Narrator final : public engine::Narrator,
     // A crate that belongs to the scene has a name there that says more than "Container".
     if (!entity || (entity->isDropContainer() && thing.name() != types::EnumName(EObjectType::DropContainer)))
       return "";
-    const bool isLying = entity->isFakeDead() || (entity->isAi() && entity->isDead());
+    const bool isLying =
+        entity->isFakeDead() || entity->isResourceDestroying() || (entity->isAi() && entity->isDead());
     return Ui::TitleOf(*entity, objects_) + (isLying ? " on the ground" : "");
   }
 
