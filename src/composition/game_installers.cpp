@@ -71,6 +71,7 @@ class GameInstaller final : public inject::Installer {
     Modules::Ui::BindGameWindows(container);
     Modules::Monetization::BindGameWindows(container);
     Modules::World::BindGameServices(container);
+    Modules::Survival::BindGameServices(container);
     Modules::Inventory::BindGameServices(container);
     Proxifier::BindToProxyFromSubstituteAsSingle<Game::Models::Placement::IPlacementService,
                                                  Game::Models::Placement::PlacementService>(container);

@@ -4,6 +4,7 @@
 #include "survival/buffs/buff_factories.h"
 #include "survival/buffs/buff_views.h"
 #include "survival/buffs/persistent_buffs.h"
+#include "survival/coin_purse.h"
 #include "survival/registration.h"
 
 namespace Modules::Survival {
@@ -28,6 +29,8 @@ void RegisterSystems(SystemRegistry& registry) {
 }
 
 void BindProjectServices(inject::Container& container) { BindLevelCalculator(container); }
+
+void BindGameServices(inject::Container& container) { container.Bind<CoinPurse>().Single(); }
 
 void BindEquipmentBuffs(inject::Container& container) { BindEquipmentBuffHandlers(container); }
 

@@ -90,7 +90,7 @@ struct RunningRules::State {
 };
 
 RunningRules::RunningRules() : state_(std::make_unique<State>()) {
-  Use(Modules::Core::RegisterSystems, Modules::Core::BindGameServices);
+  Use(Modules::Core::RegisterSystems, Modules::Core::BindGameServices, Modules::Survival::BindGameServices);
 }
 
 RunningRules::~RunningRules() = default;

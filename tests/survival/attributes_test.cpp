@@ -4,6 +4,7 @@
 #include "game_model/generated/coins_component.h"
 #include "game_model/generated/fake_death_timer_component.h"
 #include "game_model/generated/game_entity.h"
+#include "survival/coin_purse.h"
 #include "survival/generated/attribute_action_context.h"
 #include "survival_test.h"
 
@@ -136,6 +137,20 @@ TEST_F(AttributesTest, CoinsChangeOnceAFrameUnderTheFirstSource) {
   change("A", INT32_MAX);
   Step();
   EXPECT_EQ(Body().coins().Value, INT32_MAX);
+}
+
+TEST_F(AttributesTest, APurchaseLeavesTheNextOneOfItsFrameOnlyWhatRemains) {
+  Parameters().initialCoins = 5;
+  Start();
+  auto& purse = Get<CoinPurse>();
+  purse.Credit(10, {"Waits", {}});
+  EXPECT_FALSE(purse.CanPay(6));
+  purse.Pay(3, {"First", {}});
+  EXPECT_TRUE(purse.CanPay(2));
+  EXPECT_FALSE(purse.CanPay(3));
+  EXPECT_TRUE(purse.CanPay(3, 1));
+  Step();
+  EXPECT_EQ(Body().coins().Value, 12);
 }
 
 TEST_F(AttributesTest, VitalityHealsEverySecondAndLittleHealthIsNearDeath) {

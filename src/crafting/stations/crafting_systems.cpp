@@ -18,19 +18,15 @@
 #include "crafting/receipt_service.h"
 #include "crafting/stations/ingredients.h"
 #include "crafting/stations/registration.h"
-#include "game_model/generated/coins_component.h"
 #include "game_model/generated/station_component.h"
 #include "inject/signal_bus.h"
 #include "inventory/container_action_extensions.h"
 #include "inventory/container_extensions.h"
 #include "inventory/generated/container_action_context.h"
 #include "inventory/generated/container_context.h"
-#include "inventory/stacks/coin_purse.h"
+#include "survival/coin_purse.h"
 #include "survival/deeds/player_action_extensions.h"
-#include "survival/generated/attribute_action_context.h"
-#include "survival/generated/attribute_context.h"
 #include "survival/generated/player_action_context.h"
-#include "survival/require_player.h"
 #include "ui/generated/signal_context.h"
 #include "ui/project/dialog_windows.h"
 
@@ -41,10 +37,10 @@ using namespace ::Game::Models::Craft;
 using ::Core::Utils::CompleteActionSourceType;
 using ::Db::Stations::StationType;
 using ::Ecs::Game::Services::IReceiptService;
-using ::Game::Models::Container::CoinPurse;
 using ::Game::Models::Container::IContainerService;
 using ::Game::Signals::Iap::EIapSourceType;
 using inject::SignalBus;
+using ::Survival::CoinPurse;
 using Matcher = CraftActionMatcher;
 using ACraftRequestSystem = ARequestSystem<CraftActionEntity>;
 
@@ -227,14 +223,14 @@ class TakeCraftedItemSystem final : public ACraftRequestSystem {
 // Sees to it that the player can pay.
 class FrictionlessCraftSystem final : public ACraftRequestSystem {
  public:
-  INJECT(FrictionlessCraftSystem(CraftActionContext& requests, AttributeContext& attributes,
-                                 SignalContext& signals, ContainerContext& containers,
-                                 ContainerItemContext& items, ContainerActionContext& containerRequests,
+  INJECT(FrictionlessCraftSystem(CraftActionContext& requests, const CoinPurse& purse, SignalContext& signals,
+                                 ContainerContext& containers, ContainerItemContext& items,
+                                 ContainerActionContext& containerRequests,
                                  IContainerService& containerService))
       : ARequestSystem(requests, Matcher::FrictionlessCraft()),
         requests_(requests),
         accepted_(requests.GetGroup(Matcher::CompleteFrictionlessCraft().NoneOf(Matcher::Destroyed()))),
-        attributes_(attributes),
+        purse_(purse),
         signals_(signals),
         ingredients_(containers, items, containerRequests, containerService) {}
 
@@ -255,7 +251,7 @@ class FrictionlessCraftSystem final : public ACraftRequestSystem {
     if (!ingredients_.AreAtHand(craft.ItemsToRemove)) {
       signals_.CreateEntity()->AddSignalFrictionlessCraft(
           {craft.StationUid, craft.CraftItemType, craft.ExecuteAction});
-    } else if (Survival::RequirePlayer(attributes_).coins().Value < craft.CoinsPrice) {
+    } else if (!purse_.CanPay(craft.CoinsPrice)) {
       signals_.CreateEntity()->AddSignalFrictionPurchase(
           {::Db::Reward::ERewardType::Coins, craft.CoinsPrice}, [accept](int /*bought*/) { accept(); },
           EIapSourceType::FrictionlessCraft);
@@ -266,24 +262,25 @@ class FrictionlessCraftSystem final : public ACraftRequestSystem {
 
   CraftActionContext& requests_;
   const ecs::Group<CraftActionEntity>& accepted_;
-  const AttributeContext& attributes_;
+  const CoinPurse& purse_;
   SignalContext& signals_;
   Ingredients ingredients_;
 };
 
 class CompleteFrictionlessCraftSystem final : public ACraftRequestSystem {
  public:
-  INJECT(CompleteFrictionlessCraftSystem(
-      CraftActionContext& requests, CraftSlotContext& slots, ContainerContext& containers,
-      ContainerItemContext& items, ContainerActionContext& containerRequests, PlayerActionContext& deeds,
-      AttributeContext& attributes, AttributeActionContext& attributeRequests,
-      IContainerService& containerService, ICraftService& craftService, SignalBus& signalBus))
+  INJECT(CompleteFrictionlessCraftSystem(CraftActionContext& requests, CraftSlotContext& slots,
+                                         ContainerContext& containers, ContainerItemContext& items,
+                                         ContainerActionContext& containerRequests,
+                                         PlayerActionContext& deeds, CoinPurse& purse,
+                                         IContainerService& containerService, ICraftService& craftService,
+                                         SignalBus& signalBus))
       : ARequestSystem(requests, Matcher::CompleteFrictionlessCraft()),
         slots_(slots),
         containers_(containers),
         containerRequests_(containerRequests),
         deeds_(deeds),
-        purse_(attributes, attributeRequests),
+        purse_(purse),
         ingredients_(containers, items, containerRequests, containerService),
         craftService_(craftService),
         signalBus_(signalBus) {}
@@ -296,7 +293,7 @@ class CompleteFrictionlessCraftSystem final : public ACraftRequestSystem {
     if (!response.Success) return ShowAlert(signalBus_, NoFreeSlots);
 
     if (paidWith == CompleteActionSourceType::Coins)
-      purse_.Credit(-craft.CoinsPrice, {"InstantCraft", types::EnumName(craft.CraftItemType)});
+      purse_.Pay(craft.CoinsPrice, {"InstantCraft", types::EnumName(craft.CraftItemType)});
     ingredients_.Spend(craft.ItemsToRemove,
                        ::Game::Models::Container::ItemFromContainerSource::FrictionlessCraft);
     PlayerAction::CreateCraftItem(deeds_, response.ItemType);
@@ -320,7 +317,7 @@ class CompleteFrictionlessCraftSystem final : public ACraftRequestSystem {
   const ContainerContext& containers_;
   ContainerActionContext& containerRequests_;
   PlayerActionContext& deeds_;
-  CoinPurse purse_;
+  CoinPurse& purse_;
   Ingredients ingredients_;
   ICraftService& craftService_;
   SignalBus& signalBus_;

@@ -27,9 +27,7 @@
 #include "game_model/generated/uid_component.h"
 #include "inject/signal_bus.h"
 #include "inventory/generated/in_container_component.h"
-#include "inventory/stacks/coin_purse.h"
-#include "survival/generated/attribute_action_context.h"
-#include "survival/generated/attribute_context.h"
+#include "survival/coin_purse.h"
 
 namespace Ecs::CraftAction::Systems {
 namespace {
@@ -76,11 +74,11 @@ class SpeedUpCraftingItemSystem final : public ACraftRequestSystem {
 class CompleteSpeedUpSystem final : public ACraftRequestSystem {
  public:
   INJECT(CompleteSpeedUpSystem(CraftActionContext& requests, CraftSlotContext& slots,
-                               AttributeContext& attributes, AttributeActionContext& attributeRequests,
-                               ICraftService& craftService, SignalBus& signalBus))
+                               ::Survival::CoinPurse& purse, ICraftService& craftService,
+                               SignalBus& signalBus))
       : ARequestSystem(requests, Matcher::CompleteSpeedUp()),
         slots_(slots),
-        purse_(attributes, attributeRequests),
+        purse_(purse),
         craftService_(craftService),
         signalBus_(signalBus) {}
 
@@ -97,7 +95,7 @@ class CompleteSpeedUpSystem final : public ACraftRequestSystem {
   }
 
   const CraftSlotContext& slots_;
-  ::Game::Models::Container::CoinPurse purse_;
+  ::Survival::CoinPurse& purse_;
   ICraftService& craftService_;
   SignalBus& signalBus_;
 };
@@ -159,12 +157,12 @@ class UnlockCraftingSlotSystem final : public ACraftRequestSystem {
 class CompleteUnlockCraftingSlotSystem final : public ACraftRequestSystem {
  public:
   INJECT(CompleteUnlockCraftingSlotSystem(CraftActionContext& requests, CraftSlotContext& slots,
-                                          GameContext& game, AttributeContext& attributes,
-                                          AttributeActionContext& attributeRequests, SignalBus& signalBus))
+                                          GameContext& game, ::Survival::CoinPurse& purse,
+                                          SignalBus& signalBus))
       : ARequestSystem(requests, Matcher::CompleteUnlockCraftingSlot()),
         slots_(slots),
         game_(game),
-        purse_(attributes, attributeRequests),
+        purse_(purse),
         signalBus_(signalBus) {}
 
  private:
@@ -184,7 +182,7 @@ class CompleteUnlockCraftingSlotSystem final : public ACraftRequestSystem {
 
   const CraftSlotContext& slots_;
   const GameContext& game_;
-  ::Game::Models::Container::CoinPurse purse_;
+  ::Survival::CoinPurse& purse_;
   SignalBus& signalBus_;
 };
 

@@ -18,7 +18,7 @@
 #include "inventory/generated/expand_container_component.h"
 #include "inventory/max_capacity.h"
 #include "inventory/registration.h"
-#include "inventory/stacks/coin_purse.h"
+#include "survival/coin_purse.h"
 #include "types/numbers.h"
 #include "types/text.h"
 #include "ui/generated/signal_context.h"
@@ -84,12 +84,12 @@ class ExpandContainerSystem final : public ARequestSystem<ContainerActionEntity>
 class CompleteExpandContainerSystem final : public ARequestSystem<ContainerActionEntity> {
  public:
   INJECT(CompleteExpandContainerSystem(ContainerActionContext& requests, ContainerContext& containers,
-                                       SignalContext& signals, AttributeContext& attributes,
-                                       AttributeActionContext& attributeRequests, IContainerService& service))
+                                       SignalContext& signals, Survival::CoinPurse& purse,
+                                       IContainerService& service))
       : ARequestSystem(requests, ContainerActionMatcher::CompleteExpandContainer()),
         containers_(containers),
         signals_(signals),
-        purse_(attributes, attributeRequests),
+        purse_(purse),
         service_(service) {}
 
  private:
@@ -116,7 +116,7 @@ class CompleteExpandContainerSystem final : public ARequestSystem<ContainerActio
 
   const ContainerContext& containers_;
   SignalContext& signals_;
-  Game::Models::Container::CoinPurse purse_;
+  Survival::CoinPurse& purse_;
   IContainerService& service_;
 };
 

@@ -14,11 +14,9 @@
 #include "inventory/generated/select_slot_component.h"
 #include "inventory/generated/unselect_slot_component.h"
 #include "inventory/registration.h"
-#include "inventory/stacks/coin_purse.h"
 #include "inventory/stacks/stacks.h"
 #include "presentation/canvas_holder.h"
-#include "survival/generated/attribute_action_context.h"
-#include "survival/generated/attribute_context.h"
+#include "survival/coin_purse.h"
 #include "ui/drag_slot_handler.h"
 
 namespace {
@@ -148,11 +146,11 @@ class EndDragSlotSystem final : public ADragEndingSystem {
 class DropSlotSystem final : public ADragEndingSystem {
  public:
   INJECT(DropSlotSystem(ContainerActionContext& requests, ContainerItemContext& items,
-                        AttributeContext& attributes, AttributeActionContext& attributeRequests))
+                        Survival::CoinPurse& purse))
       : ADragEndingSystem(requests, ContainerActionMatcher::DropSlot(), items),
         held_(items.GetGroup(
             ContainerItemMatcher::AllOf(ContainerItemMatcher::SelectedItem(), ContainerItemMatcher::Temp()))),
-        purse_(attributes, attributeRequests),
+        purse_(purse),
         removals_(requests) {}
 
  private:
@@ -177,7 +175,7 @@ class DropSlotSystem final : public ADragEndingSystem {
   }
 
   const ecs::Group<ContainerItemEntity>& held_;
-  CoinPurse purse_;
+  Survival::CoinPurse& purse_;
   WaitingRemovals removals_;
 };
 

@@ -37,11 +37,9 @@
 #include "inventory/generated/split_item_in_container_component.h"
 #include "inventory/generated/subtract_keys_component.h"
 #include "inventory/registration.h"
-#include "inventory/stacks/coin_purse.h"
 #include "inventory/stacks/stacks.h"
 #include "presentation/location_view_holder.h"
-#include "survival/generated/attribute_action_context.h"
-#include "survival/generated/attribute_context.h"
+#include "survival/coin_purse.h"
 #include "types/log.h"
 #include "types/numbers.h"
 #include "types/text.h"
@@ -96,13 +94,13 @@ class AddItemToInboxSystem final : public AAddedSystem<ContainerActionEntity> {
 class AddItemInContainerSystem final : public ecs::AReactiveSystemWithPool<ContainerActionEntity> {
  public:
   INJECT(AddItemInContainerSystem(ContainerActionContext& requests, ContainerContext& containers,
-                                  SignalContext& signals, AttributeContext& attributes,
-                                  AttributeActionContext& attributeRequests, IContainerService& service,
-                                  IObjectsSettingBase& objects, ILocationViewHolder& location))
+                                  SignalContext& signals, Survival::CoinPurse& purse,
+                                  IContainerService& service, IObjectsSettingBase& objects,
+                                  ILocationViewHolder& location))
       : AReactiveSystemWithPool(requests, ContainerActionMatcher::AddItemToContainer().Added()),
         containers_(containers),
         signals_(signals),
-        purse_(attributes, attributeRequests),
+        purse_(purse),
         service_(service),
         objects_(objects),
         location_(location) {}
@@ -152,7 +150,7 @@ class AddItemInContainerSystem final : public ecs::AReactiveSystemWithPool<Conta
 
   const ContainerContext& containers_;
   SignalContext& signals_;
-  CoinPurse purse_;
+  Survival::CoinPurse& purse_;
   IContainerService& service_;
   const IObjectsSettingBase& objects_;
   const ILocationViewHolder& location_;
@@ -200,12 +198,11 @@ class CraftItemOverSystem final : public ecs::AReactiveSystemWithPool<ContainerA
 class AddAllRewardsInContainerSystem final : public ARequestSystem<ActionEntity> {
  public:
   INJECT(AddAllRewardsInContainerSystem(ActionContext& actions, ContainerItemContext& items,
-                                        AttributeContext& attributes,
-                                        AttributeActionContext& attributeRequests, IContainerService& service,
+                                        Survival::CoinPurse& purse, IContainerService& service,
                                         IObjectsSettingBase& objects))
       : ARequestSystem(actions, ActionMatcher::AddAllRewardsInContainer()),
         items_(items),
-        purse_(attributes, attributeRequests),
+        purse_(purse),
         service_(service),
         objects_(objects) {}
 
@@ -251,7 +248,7 @@ class AddAllRewardsInContainerSystem final : public ARequestSystem<ActionEntity>
   }
 
   const ContainerItemContext& items_;
-  CoinPurse purse_;
+  Survival::CoinPurse& purse_;
   IContainerService& service_;
   const IObjectsSettingBase& objects_;
   std::unordered_map<Uid, int> countsBefore_;
@@ -262,16 +259,16 @@ class AddAllRewardsInContainerSystem final : public ARequestSystem<ActionEntity>
 // Adds a stack's items to the target, whole or not at all, and asks for their removal from the stack.
 class MoveItemToAnotherContainerSystem final : public ARequestSystem<ContainerActionEntity> {
  public:
-  INJECT(MoveItemToAnotherContainerSystem(
-      ContainerActionContext& requests, ContainerContext& containers, ContainerItemContext& items,
-      SignalContext& signals, AttributeContext& attributes, AttributeActionContext& attributeRequests,
-      IContainerService& service, IObjectsSettingBase& objects, ILocationViewHolder& location))
+  INJECT(MoveItemToAnotherContainerSystem(ContainerActionContext& requests, ContainerContext& containers,
+                                          ContainerItemContext& items, SignalContext& signals,
+                                          Survival::CoinPurse& purse, IContainerService& service,
+                                          IObjectsSettingBase& objects, ILocationViewHolder& location))
       : ARequestSystem(requests, ContainerActionMatcher::MoveItemToAnotherContainer()),
         requests_(requests),
         containers_(containers),
         items_(items),
         signals_(signals),
-        purse_(attributes, attributeRequests),
+        purse_(purse),
         removals_(requests),
         service_(service),
         objects_(objects),
@@ -314,7 +311,7 @@ class MoveItemToAnotherContainerSystem final : public ARequestSystem<ContainerAc
   const ContainerContext& containers_;
   const ContainerItemContext& items_;
   SignalContext& signals_;
-  CoinPurse purse_;
+  Survival::CoinPurse& purse_;
   WaitingRemovals removals_;
   IContainerService& service_;
   const IObjectsSettingBase& objects_;

@@ -8,7 +8,6 @@
 #include "core/models/match_mode.h"
 #include "core/signals/game.h"
 #include "core/systems/request_system.h"
-#include "game_model/generated/uid_component.h"
 #include "inject/signal_bus.h"
 #include "inventory/container_action_extensions.h"
 #include "inventory/container_extensions.h"
@@ -18,9 +17,7 @@
 #include "monetization/shop/registration.h"
 #include "monetization/shop/reward_service.h"
 #include "persistence/general_state_dao.h"
-#include "survival/generated/attribute_action_context.h"
-#include "survival/generated/attribute_context.h"
-#include "survival/require_player.h"
+#include "survival/coin_purse.h"
 
 namespace Game::Services::Reward {
 
@@ -47,19 +44,16 @@ struct IRewardResolver {
 
 class CoinsRewardResolver final : public Implements<IRewardResolver> {
  public:
-  INJECT(CoinsRewardResolver(AttributeContext& attribute, AttributeActionContext& attributeAction))
-      : attribute_(attribute), attributeAction_(attributeAction) {}
+  INJECT(CoinsRewardResolver(Survival::CoinPurse& purse)) : purse_(purse) {}
 
   bool Resolve(const RewardVo& reward, const std::string& source) override {
     if (reward.RewardType != ERewardType::Coins) return false;
-    const Uid player = Survival::RequirePlayer(attribute_).uid().Value;
-    attributeAction_.CreateEntity()->AddChangeCoins({source, {}}, player, reward.Amount);
+    purse_.Credit(reward.Amount, {source, {}});
     return true;
   }
 
  private:
-  AttributeContext& attribute_;
-  AttributeActionContext& attributeAction_;
+  Survival::CoinPurse& purse_;
 };
 
 class ObjectRewardResolver final : public Implements<IRewardResolver> {

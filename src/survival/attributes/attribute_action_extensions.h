@@ -6,9 +6,7 @@ class AttributeActionContext;
 
 // Ask for a change of a character's attributes; the target is the Uid of its Game entity. A frame's requests
 // are summed for each target and applied once, within the attribute's bounds. Those for a character that is
-// gone, or has no such attribute, are dropped.
-//
-// Coins are asked for with their source: context.CreateEntity()->AddChangeCoins(source, player, delta).
+// gone, or has no such attribute, are dropped. For coins there is the CoinPurse.
 namespace Ecs::AttributeAction {
 inline namespace AttributeActionExtensions {
 

@@ -2,14 +2,10 @@
 
 #include "core/db/presentation/icons.h"
 #include "engine/device/device.h"
-#include "game_model/generated/coins_component.h"
-#include "game_model/generated/uid_component.h"
 #include "monetization/ads/ads_service.h"
 #include "monetization/shop/product_windows.h"
 #include "rx/scheduler.h"
-#include "survival/generated/attribute_action_context.h"
-#include "survival/generated/attribute_context.h"
-#include "survival/require_player.h"
+#include "survival/coin_purse.h"
 #include "types/log.h"
 #include "ui/framework/binding.h"
 #include "ui/hud/registration.h"
@@ -86,10 +82,8 @@ void HintViewController::Accept(const Hint& hint) {
 
 void HintViewController::PayWithCoins(int boughtCoins) {
   if (!hint_) return;
-  const AttributeEntity& player = Survival::RequirePlayer(attribute_);
-  if (std::int64_t{player.coins().Value} + boughtCoins >= hint_->CoinPrice) {
-    attributeAction_.CreateEntity()->AddChangeCoins({PlaceOf(*hint_), {}}, player.uid().Value,
-                                                    -hint_->CoinPrice);
+  if (purse_.CanPay(hint_->CoinPrice, boughtCoins)) {
+    purse_.Pay(hint_->CoinPrice, {PlaceOf(*hint_), {}});
     return Execute();
   }
   SimpleUi::OpenWindowOnce<Shop::FrictionlessIapPurchaseWindow>(signalBus_, coinOffer_,

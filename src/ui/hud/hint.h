@@ -10,12 +10,13 @@
 #include "quests/tutorial_related_object.h"
 #include "ui/framework/controller.h"
 
-class AttributeActionContext;
-class AttributeContext;
 struct IRewardVideoService;
 
 namespace Db::Icons {
 struct IIconsDatabase;
+}
+namespace Survival {
+class CoinPurse;
 }
 
 // The banner that offers the player a shortcut: for an ad, for coins or for nothing.
@@ -53,14 +54,12 @@ class HintViewController final : public Extends<SimpleUi::UiController<HintView>
  public:
   INJECT(HintViewController(Shop::FrictionlessIapPurchaseViewController& coinOffer,
                             IRewardVideoService& adsService, ::Db::Icons::IIconsDatabase& iconsDatabase,
-                            inject::SignalBus& signalBus, AttributeContext& attribute,
-                            AttributeActionContext& attributeAction))
+                            inject::SignalBus& signalBus, Survival::CoinPurse& purse))
       : coinOffer_(coinOffer),
         adsService_(adsService),
         iconsDatabase_(iconsDatabase),
         signalBus_(signalBus),
-        attribute_(attribute),
-        attributeAction_(attributeAction) {}
+        purse_(purse) {}
 
   void Dispose() override { disposables_.Dispose(); }
   void HandleStartTutorial() override { activated_ = false; }
@@ -87,8 +86,7 @@ class HintViewController final : public Extends<SimpleUi::UiController<HintView>
   IRewardVideoService& adsService_;
   ::Db::Icons::IIconsDatabase& iconsDatabase_;
   inject::SignalBus& signalBus_;
-  AttributeContext& attribute_;
-  AttributeActionContext& attributeAction_;
+  Survival::CoinPurse& purse_;
   // Of the hint on the screen.
   rx::SubscriptionGroup disposables_;
   rx::SerialSubscription signalDisposable_;

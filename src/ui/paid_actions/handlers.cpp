@@ -1,14 +1,10 @@
 #include "ui/paid_actions/handlers.h"
 
-#include "game_model/generated/coins_component.h"
-#include "game_model/generated/uid_component.h"
 #include "inventory/container_extensions.h"
 #include "inventory/container_service.h"
 #include "inventory/generated/container_action_context.h"
 #include "monetization/ads/ads_service.h"
-#include "survival/generated/attribute_action_context.h"
-#include "survival/generated/attribute_context.h"
-#include "survival/require_player.h"
+#include "survival/coin_purse.h"
 #include "ui/generated/signal_context.h"
 #include "ui/project/dialog_windows.h"
 
@@ -68,22 +64,16 @@ void ActionForCoinsHandler::Reset() {
   coinsToExecuteAction_ = 0;
 }
 
-bool ActionForCoinsHandler::CanPay(int boughtCoins) const {
-  const std::int64_t coins = Survival::RequirePlayer(attribute_).coins().Value;
-  return coins + boughtCoins >= coinsToExecuteAction_;
-}
-
 void ActionForCoinsHandler::SpendCoins() {
-  if (CanPay(0)) return SuccessExecute(0);
+  if (purse_.CanPay(coinsToExecuteAction_)) return SuccessExecute(0);
   signal_.CreateEntity()->AddSignalFrictionPurchase(
       {::Db::Reward::ERewardType::Coins, coinsToExecuteAction_},
       [this](int bought) { SuccessExecute(bought); }, iapSource_);
 }
 
 void ActionForCoinsHandler::SuccessExecute(int boughtCoins) {
-  if (!CanPay(boughtCoins)) return;
-  const Uid player = Survival::RequirePlayer(attribute_).uid().Value;
-  attributeAction_.CreateEntity()->AddChangeCoins({"ActionForCoins", {}}, player, -coinsToExecuteAction_);
+  if (!purse_.CanPay(coinsToExecuteAction_, boughtCoins)) return;
+  purse_.Pay(coinsToExecuteAction_, {"ActionForCoins", {}});
   Execute(CompleteActionSourceType::Coins);
 }
 

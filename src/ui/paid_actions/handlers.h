@@ -9,8 +9,6 @@
 #include "monetization/ads/rewarded_ad_listener.h"
 #include "ui/paid_actions/views.h"
 
-class AttributeActionContext;
-class AttributeContext;
 class ContainerActionContext;
 class ContainerContext;
 struct IRewardVideoService;
@@ -18,6 +16,9 @@ class SignalContext;
 
 namespace Game::Models::Container {
 struct IContainerService;
+}
+namespace Survival {
+class CoinPurse;
 }
 
 // Each takes one kind of payment when its button is pressed, and then completes the step. Every controller
@@ -66,9 +67,8 @@ class ActionForAdHandler final : public AActionHandler, public Libs::AdWrapper::
 
 class ActionForCoinsHandler final : public AActionHandler {
  public:
-  INJECT(ActionForCoinsHandler(SignalContext& signal, AttributeContext& attribute,
-                               AttributeActionContext& attributeAction))
-      : signal_(signal), attribute_(attribute), attributeAction_(attributeAction) {}
+  INJECT(ActionForCoinsHandler(SignalContext& signal, Survival::CoinPurse& purse))
+      : signal_(signal), purse_(purse) {}
 
   void Initialize(IActionForCoinsView& view);
   void Configure(PaidAction completion, int coins, Signals::Iap::EIapSourceType iapSource);
@@ -79,11 +79,8 @@ class ActionForCoinsHandler final : public AActionHandler {
   void SuccessExecute(int boughtCoins);
 
  private:
-  bool CanPay(int boughtCoins) const;
-
   SignalContext& signal_;
-  AttributeContext& attribute_;
-  AttributeActionContext& attributeAction_;
+  Survival::CoinPurse& purse_;
   int coinsToExecuteAction_ = 0;
   Signals::Iap::EIapSourceType iapSource_{};
 };

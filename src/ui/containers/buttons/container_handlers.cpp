@@ -15,9 +15,7 @@
 #include "inventory/max_capacity.h"
 #include "monetization/ads/ads_service.h"
 #include "monetization/shop/product_windows.h"
-#include "survival/generated/attribute_action_context.h"
-#include "survival/generated/attribute_context.h"
-#include "survival/require_player.h"
+#include "survival/coin_purse.h"
 #include "types/numbers.h"
 
 namespace Game::Ui::Container::Handlers {
@@ -88,7 +86,7 @@ bool AComplexTakeAllHandler::ShowButtonFor(Uid containerUid) const {
 
 void ATakeDoubleHandler::Inject(inject::Container& container) {
   AContainerHandler::Inject(container);
-  container.Fill(attributes_, attributeRequests_, ads_, objects_, purchase_, signalBus_);
+  container.Fill(purse_, ads_, objects_, purchase_, signalBus_);
 }
 
 void ATakeDoubleHandler::Initialize() {
@@ -113,8 +111,7 @@ void ATakeDoubleHandler::TakeDoubleItemsForAd() {
 void ATakeDoubleHandler::TakeDoubleItemsForCoins() {
   const int price = Price();
   const auto payAndGrant = [this, price](int /*boughtCoins*/) {
-    const Uid player = Survival::RequirePlayer(*attributes_).uid().Value;
-    attributeRequests_->CreateEntity()->AddChangeCoins({AD_PLACE, {}}, player, -price);
+    purse_->Pay(price, {AD_PLACE, {}});
     Grant();
   };
   SimpleUi::OpenWindowOnce<Shop::FrictionlessIapPurchaseWindow>(*signalBus_, *purchase_,

@@ -9,8 +9,6 @@
 #include "ui/signals/container_listeners.h"
 #include "ui/utils/buttons.h"
 
-class AttributeActionContext;
-class AttributeContext;
 class ContainerActionContext;
 class ContainerContext;
 class ContainerItemContext;
@@ -24,6 +22,9 @@ class FrictionlessIapPurchaseViewController;
 }
 namespace inject {
 class SignalBus;
+}
+namespace Survival {
+class CoinPurse;
 }
 
 // The buttons that act on a whole container: the one that they were configured with last. Each rule is a
@@ -177,8 +178,7 @@ class ATakeDoubleHandler : public AContainerHandler, public Libs::AdWrapper::ARe
 
   engine::Handle<engine::Button> adButton_;
   engine::Handle<engine::Button> coinsButton_;
-  AttributeContext* attributes_ = nullptr;
-  AttributeActionContext* attributeRequests_ = nullptr;
+  Survival::CoinPurse* purse_ = nullptr;
   IRewardVideoService* ads_ = nullptr;
   ::Db::Objects::IObjectsSettingBase* objects_ = nullptr;
   Shop::FrictionlessIapPurchaseViewController* purchase_ = nullptr;
