@@ -7,6 +7,7 @@
 #include "ai/enemies/system_bases.h"
 #include "core/binding/system_registry.h"
 #include "core/db/world/enemies.h"
+#include "core/systems/countdown_system.h"
 #include "core/systems/request_system.h"
 #include "game_model/generated/ai_wake_count_component.h"
 #include "game_model/generated/fake_death_timer_component.h"

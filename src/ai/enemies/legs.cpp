@@ -1,7 +1,6 @@
 // Shots wound an enemy's legs. They heal all at once, when it has had no target for a while.
 
 #include "ai/enemies/registration.h"
-#include "ai/enemies/system_bases.h"
 #include "ai/generated/body_parts_action_context.h"
 #include "ai/generated/body_parts_action_matcher.h"
 #include "ai/generated/body_parts_context.h"
@@ -14,7 +13,9 @@
 #include "core/contexts_extensions.h"
 #include "core/db/world/enemies.h"
 #include "core/systems/change_parameter_system.h"
+#include "core/systems/countdown_system.h"
 #include "game_model/generated/enemy_type_component.h"
+#include "game_model/generated/game_context.h"
 #include "game_model/generated/game_matcher.h"
 #include "game_model/generated/uid_component.h"
 #include "types/numbers.h"

@@ -6,6 +6,7 @@
 #include "core/contexts_extensions.h"
 #include "core/generated/scheduler_context.h"
 #include "core/loop/time_provider.h"
+#include "core/systems/countdown_system.h"
 #include "core/systems/destroyed_system.h"
 #include "core/systems/request_system.h"
 #include "ecs/entity_lists.h"
@@ -143,27 +144,21 @@ class BuffAppliedSystem final : public AAddedSystem<BuffEntity> {
   IBuffsViewController& icons_;
 };
 
-class BuffCountdownSystem final : public Implements<ecs::IExecuteSystem> {
+class BuffCountdownSystem final : public ACountdownSystem<BuffEntity> {
  public:
   INJECT(BuffCountdownSystem(BuffContext& buffs, BuffActionContext& requests,
                              const MvUtils::TimeProvider::ITimeProvider& time))
-      : running_(buffs.GetGroup(BuffMatcher::Countdown())), requests_(requests), time_(time) {}
-
-  void Execute() override {
-    for (BuffEntity* buff : ecs::Copy(running_)) {
-      const float left = buff->countdown().CurrentTimeS - time_.DeltaTime();
-      buff->ReplaceCountdown(left);
-      if (left <= 0) {
-        buff->RemoveCountdown();
-        RemoveBuff(requests_, buff->uid().Value);
-      }
-    }
-  }
+      : ACountdownSystem(buffs, BuffMatcher::Countdown(), time), requests_(requests) {}
 
  private:
-  const ecs::Group<BuffEntity>& running_;
+  float SecondsLeft(const BuffEntity& buff) const override { return buff.countdown().CurrentTimeS; }
+  void Replace(BuffEntity& buff, float seconds) override { buff.ReplaceCountdown(seconds); }
+  void Remove(BuffEntity& buff) override {
+    buff.RemoveCountdown();
+    RemoveBuff(requests_, buff.uid().Value);
+  }
+
   BuffActionContext& requests_;
-  const MvUtils::TimeProvider::ITimeProvider& time_;
 };
 
 // The buff stays in the indices until the frame's cleanup.

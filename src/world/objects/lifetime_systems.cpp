@@ -9,6 +9,7 @@
 #include "core/contexts_extensions.h"
 #include "core/generated/object_type_component.h"
 #include "core/loop/time_provider.h"
+#include "core/systems/countdown_system.h"
 #include "core/systems/destroyed_system.h"
 #include "core/systems/request_system.h"
 #include "core/utils/time/date_time_service.h"
@@ -39,32 +40,33 @@ using MvUtils::TimeProvider::ITimeProvider;
 
 // --- countdowns
 
+template <class TEntity>
+class Countdowns final : public ACountdownSystem<TEntity> {
+ public:
+  Countdowns(ecs::Context<TEntity>& context, const ecs::Matcher<TEntity>& timer, const ITimeProvider& time)
+      : ACountdownSystem<TEntity>(context, timer, time) {}
+
+ private:
+  float SecondsLeft(const TEntity& entity) const override { return entity.countdown().CurrentTimeS; }
+  void Replace(TEntity& entity, float seconds) override { entity.ReplaceCountdown(seconds); }
+  void Remove(TEntity& entity) override { entity.RemoveCountdown(); }
+};
+
 // Also runs those of the craft slots.
 class CountdownGameSystem final : public Implements<ecs::IExecuteSystem> {
  public:
   INJECT(CountdownGameSystem(GameContext& game, CraftSlotContext& slots, ITimeProvider& time))
-      : running_(game.GetGroup(GameMatcher::Countdown().NoneOf(GameMatcher::Destroyed()))),
-        crafting_(slots.GetGroup(CraftSlotMatcher::Countdown())),
-        time_(time) {}
+      : running_(game, GameMatcher::Countdown().NoneOf(GameMatcher::Destroyed()), time),
+        crafting_(slots, CraftSlotMatcher::Countdown(), time) {}
 
   void Execute() override {
-    Lower(running_);
-    Lower(crafting_);
+    running_.Execute();
+    crafting_.Execute();
   }
 
  private:
-  template <class TEntity>
-  void Lower(const ecs::Group<TEntity>& entities) const {
-    for (TEntity* entity : ecs::Copy(entities)) {
-      const float left = entity->countdown().CurrentTimeS - time_.DeltaTime();
-      entity->ReplaceCountdown(left);
-      if (left <= 0) entity->RemoveCountdown();
-    }
-  }
-
-  const ecs::Group<GameEntity>& running_;
-  const ecs::Group<CraftSlotEntity>& crafting_;
-  const ITimeProvider& time_;
+  Countdowns<GameEntity> running_;
+  Countdowns<CraftSlotEntity> crafting_;
 };
 
 // The wall clock is asked once: from then on the countdown follows the game's time.
