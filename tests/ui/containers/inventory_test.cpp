@@ -79,6 +79,13 @@ TEST_F(ContainerScreens, SplitsEatsAndThrowsAway) {
   Tap("Button - Drop");
   Tap("[ConfirmationView] Button - Close");
   EXPECT_EQ(Shown<InventoryView>(), "1:Apple*1 3:Wood*30");
+  pointers().Press(PlaceOf("[InventoryView] Button - Drop"), 0);
+  pointers().Press(PlaceOf("Bag 2"), 1);
+  for (const int finger : {0, 1}) pointers().Release(finger);
+  Step(4);
+  Tap("[ConfirmationView] Button - Confirm");
+  EXPECT_EQ(Shown<InventoryView>(), "1:Apple*1 3:Wood*30") << "he was asked about the wood";
+  Tap("Wood");
   Tap("Button - Drop");
   Tap("[ConfirmationView] Button - Confirm");
   EXPECT_EQ(Shown<InventoryView>(), "1:Apple*1");

@@ -122,21 +122,22 @@ void SplitContainerHandler::OnPressed(ContainerItemEntity& stack) {
 
 // --- drop
 
-void DropContainerHandler::OnPressed(ContainerItemEntity& /*stack*/) {
+void DropContainerHandler::OnPressed(ContainerItemEntity& stack) {
   // The question belongs to the project, and may outlast this scene.
-  const auto dropIfStillHere = [weak = types::WeakRef<DropContainerHandler>(this)] {
-    if (DropContainerHandler* self = weak.Get()) self->Drop();
+  const auto dropIfStillHere = [weak = types::WeakRef<DropContainerHandler>(this), uid = stack.uid().Value] {
+    if (DropContainerHandler* self = weak.Get()) self->Drop(uid);
   };
   AskConfirmation(*signalBus_, {ConfirmMessage, dropIfStillHere, Signals::SignalConfirmation::Color::Red});
 }
 
-void DropContainerHandler::Drop() {
+void DropContainerHandler::Drop(Uid askedAbout) {
   const IItemSlot* slot = SelectedSlot();
   types::Log::Info(
       types::Format("[DropContainerHandler] _itemSlotGetter.ItemSlot != null: {0}", slot != nullptr));
   if (!slot) return;
   types::Log::Info(types::Format("[DropContainerHandler]  item slot uid: {0}", slot->EntityUid()));
-  if (const ContainerItemEntity* stack = SelectedStack())
+  // Another finger may have selected something else as the question came up.
+  if (const ContainerItemEntity* stack = SelectedStack(); stack && stack->uid().Value == askedAbout)
     RequestRemoval(*requests_, *stack, stack->count().Value, ItemFromContainerSource::Drop);
 }
 

@@ -108,7 +108,7 @@ class SplitContainerHandler final : public ASelectedItemHandler {
   const Models::Container::IContainerService& containerService_;
 };
 
-// Throws away the stack that is selected when the player confirms.
+// Throws away the stack, if it is still selected when the player confirms.
 class DropContainerHandler final : public ASelectedItemHandler {
  public:
   static constexpr const char* ConfirmMessage =
@@ -119,7 +119,7 @@ class DropContainerHandler final : public ASelectedItemHandler {
  private:
   bool Suits(const ContainerItemEntity&) const override { return true; }
   void OnPressed(ContainerItemEntity& stack) override;
-  void Drop();
+  void Drop(Uid askedAbout);
 };
 
 }  // namespace Game::Ui::Container::Handlers::Items
