@@ -34,7 +34,7 @@ void TakePlaceOfMachine(engine::DeviceSettings& settings) {
 }
 
 void TakeIdOfSaves(engine::Device& device) {
-  // The game keeps the id under this name from its first start on, also that of a run that is to be repeated.
+  // Where the analytics client looks for it, and keeps that of a run that is to be repeated.
   constexpr const char* Key = "DeviceID";
   std::string& id = device.settings().deviceId;
   std::string kept = device.prefs().GetText(Key);
