@@ -91,8 +91,10 @@ TEST_F(TouchScreen, TellsWhatIsSeenAndNumbersWhatCanBeReached) {
   SceneObject& use = Button("Use", {0, 0}).object();
   Label("Eat", {}, &use);
   Widget("Wear", {}, &use).tag("Bar");
-  Button("Disabled", {200, 0}).interactable(false);
-  Button("Covered", {400, 0});
+  engine::Button& disabled = Button("Disabled", {200, 0});
+  disabled.interactable(false);
+  Label("Full", {}, &disabled.object());
+  Label("Below", {}, &Button("Covered", {400, 0}).object());
   Widget("Cover", {400, 0});
   Widget("Sound", {600, 0}).Add<engine::Toggle>();
 
@@ -117,7 +119,7 @@ TEST_F(TouchScreen, TellsWhatIsSeenAndNumbersWhatCanBeReached) {
             "Before the camera:\n"
             "      Apple: 1.4 m, 45° down\n"
             "      Tree: 4.2 m, 45° left\n"
-            "Texts: Day 1 | Plank 0/12\n"
+            "Texts: Day 1 | Plank 0/12 | Full\n"
             "Bars: Health 25%, Wear of Use 100%\n");
 }
 

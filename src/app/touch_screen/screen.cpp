@@ -102,7 +102,7 @@ class CanvasReader {
   void ReadGraphic(const engine::Graphic& graphic, Control* control) {
     if (const auto* text = dynamic_cast<const engine::Text*>(&graphic)) {
       const std::string plain = Plain(text->text());
-      if (plain.empty()) return;
+      if (plain.empty() || (control && control->isCovered)) return;
       control && control->isReachable ? Append(control->caption, plain) : TellText(plain, text->object());
     } else if (const auto* image = dynamic_cast<const engine::Image*>(&graphic)) {
       if (image->object().tag() == "Bar")
@@ -137,7 +137,7 @@ class CanvasReader {
     const std::optional<Vector2> point = FreePoint(object);
     const auto* widget = object.Get<engine::Selectable>();
     Control control{&object, object.name(), "", point.value_or(OnScreen(object.position())),
-                    point && (!widget || widget->IsInteractable())};
+                    point && (!widget || widget->IsInteractable()), !point};
     if (const auto* toggle = object.Get<engine::Toggle>()) control.caption = toggle->isOn() ? "on" : "off";
     if (const auto* slider = object.Get<engine::Slider>())
       control.caption = fmt::format("at {:.3g} from {:.3g} to {:.3g}", slider->value(), slider->minValue(),

@@ -25,6 +25,8 @@ struct Control {
   types::Vector2 point;
   // Neither covered nor disabled.
   bool isReachable = false;
+  // Something lies over all of it, such as the shade behind a dialog.
+  bool isCovered = false;
 
   // As the list of controls has it, without its number.
   std::string ToString() const;
@@ -53,8 +55,8 @@ struct Sight {
 
 // Texts, bars and controls are in the order of the scenes' objects.
 struct Screen {
-  // Those that stand on no reachable control, without their markup, and the names of pictures that stand on
-  // no control at all. A figure follows the picture or text to which it belongs.
+  // Those that stand on no control or on a disabled one, without their markup, and the names of pictures that
+  // stand on no control at all. A figure follows the picture or text to which it belongs.
   std::vector<std::string> texts;
   std::vector<Bar> bars;
   // All that are shown, reachable or not.
