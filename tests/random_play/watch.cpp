@@ -4,13 +4,19 @@
 
 #include "actions/generated/input_context.h"
 #include "core/contexts.h"
+#include "core/contexts_extensions.h"
 #include "core/db/items/objects.h"
+#include "core/generated/object_type_component.h"
 #include "core/signals/construction.h"
+#include "core/signals/container.h"
 #include "core/signals/crafting.h"
 #include "core/signals/game.h"
+#include "crafting/generated/craft_slot_context.h"
+#include "game_model/generated/count_component.h"
 #include "game_model/generated/game_context.h"
 #include "game_model/generated/index_component.h"
 #include "inject/signal_bus.h"
+#include "inventory/generated/container_context.h"
 #include "inventory/generated/container_item_context.h"
 #include "inventory/generated/in_container_component.h"
 #include "monetization/ads/ad_signal.h"
@@ -40,6 +46,24 @@ std::vector<const IUiController*> ShownControllers(const Layer& layer) {
     if (controller->IsActive()) shown.push_back(controller);
   }
   return shown;
+}
+
+// In his own containers, in chests and locks, and what stations have made of it.
+std::map<Db::EObjectType, int> BelongingsOfThePlayer() {
+  const Contexts& all = Contexts::sharedInstance();
+  std::map<Db::EObjectType, int> counts;
+  for (const ContainerItemEntity* stack : all.containerItem().entities()) {
+    if (!stack->hasInContainer() || !stack->hasCount()) continue;
+    const ContainerEntity* container = GetEntityWithUid(all.container(), stack->inContainer().Uid);
+    if (stack->isDoorLockSlot() || (container && !container->isDropContainer()))
+      counts[stack->objectType().Value] += stack->count().Value;
+  }
+  for (const CraftSlotEntity* slot : all.craftSlot().entities()) {
+    if (slot->hasObjectType() && GetEntityWithUid(all.game(), slot->inContainer().Uid))
+      counts[slot->objectType().Value] += slot->count().Value;
+  }
+  counts.erase(Db::EObjectType::Coin);  // it becomes balance
+  return counts;
 }
 
 bool IsSame(const std::weak_ptr<inject::Container>& one, const std::weak_ptr<inject::Container>& other) {
@@ -76,6 +100,7 @@ void Watch::Look(const Hands& hands) {
   if (!stage_.game) return;
   CheckGame();
   CheckCells();
+  CheckBelongings();
   CheckSave();
 }
 
@@ -99,6 +124,8 @@ void Watch::MeetGame() {
   using namespace Game::Signals;
   game_ = stage_.game.container;
   isPaused_ = false;
+  belongings_.clear();
+  missing_.clear();
   hudControllers_.clear();
 
   const bool isSandbox = stage_.IsSandbox();
@@ -108,6 +135,10 @@ void Watch::MeetGame() {
 
   inject::SignalBus& signals = stage_.game->signals();
   signals.Subscribe<SignalPause>([this](const SignalPause& pause) { isPaused_ = pause.IsPaused; });
+  signals.Subscribe<Container::SignalRemoveItemFromContainer>(
+      [this](const Container::SignalRemoveItemFromContainer& removal) {
+        if (removal.Source) missing_[removal.ObjectType] -= removal.RemovedCount;
+      });
   signals.Subscribe<SignalPlayerDead>([this] { stage_.Count("deaths"); });
   signals.Subscribe<SignalTakeCraftedItem>([this] { stage_.Count("crafts"); });
   signals.Subscribe<SignalPlaceObject>([this] { stage_.Count("buildings placed"); });
@@ -170,6 +201,17 @@ void Watch::CheckCells() {
   if (const auto shared = std::adjacent_find(cells.begin(), cells.end()); shared != cells.end())
     Require(false,
             fmt::format("Two stacks share cell {} of container {}", *shared & 0xffffffff, *shared >> 32));
+}
+
+// What he uses, drops or wears out is told with the reason; all else must still be there. A pause can come
+// between the end of a station and the arrival of what it was making.
+void Watch::CheckBelongings() {
+  if (isPaused_) return;
+  const auto before = std::exchange(belongings_, BelongingsOfThePlayer());
+  for (const auto& [kind, count] : before)
+    missing_[kind] = std::max(missing_[kind] + count - belongings_[kind], 0);
+  const auto lost = std::ranges::find_if(missing_, [](const auto& kind) { return kind.second > 0; });
+  RequireWithin(Moment, lost == missing_.end(), "Something that the player owned is gone");
 }
 
 // Each save is read as soon as it is written. Of those that a start finds, the log would tell.

@@ -1,5 +1,8 @@
 #pragma once
 
+#include <map>
+
+#include "core/db/enums/objects.h"
 #include "hands.h"
 #include "types/log.h"
 
@@ -30,6 +33,7 @@ class Watch {
   void CheckWindows();
   void CheckGame();
   void CheckCells();
+  void CheckBelongings();
   void CheckSave();
   void Require(bool holds, std::string_view otherwise);
   // For what may be amiss for a while.
@@ -46,6 +50,8 @@ class Watch {
   std::optional<bool> wasSandbox_;
   bool isPaused_ = false;
   bool isSaving_ = false;
+  // How many of each kind he had in the last frame, and how many have gone without a reason.
+  std::map<Db::EObjectType, int> belongings_, missing_;
   // Those that the HUD had when it was first shown.
   std::vector<const SimpleUi::IUiController*> hudControllers_;
 };
