@@ -7,7 +7,6 @@
 #include "composition/installers.h"
 #include "composition/splash.h"
 #include "core/module.h"
-#include "crafting/module.h"
 #include "engine/content/resources.h"
 #include "engine/content/scenes.h"
 #include "inject/context.h"
@@ -26,7 +25,6 @@ void RegisterGameClasses() {
   Modules::Actions::RegisterClasses();
   Modules::World::RegisterClasses();
   Modules::Survival::RegisterClasses();
-  Modules::Crafting::RegisterClasses();
   Modules::Ai::RegisterClasses();
   Modules::Quests::RegisterClasses();
   Modules::Presentation::RegisterClasses();

@@ -1,20 +1,13 @@
 #include "crafting/module.h"
 
-#include "core/signals/signal_types.h"
 #include "crafting/building/map_container_holder.h"
 #include "crafting/building/registration.h"
 #include "crafting/craft_service.h"
-#include "crafting/placement_service.h"
 #include "crafting/stations/registration.h"
 #include "inject/container.h"
 #include "inject/signal_bus.h"
 
 namespace Modules::Crafting {
-
-void RegisterClasses() {
-  Game::Signals::RegisterMarkedSignals<Game::Models::Craft::SpeedUpCraftingItemResponse,
-                                       Game::Models::Placement::DoPlacementResponse>();
-}
 
 void RegisterSystems(SystemRegistry& registry) {
   RegisterStationSystems(registry);

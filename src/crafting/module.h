@@ -5,7 +5,6 @@
 // Crafting and building.
 namespace Modules::Crafting {
 
-void RegisterClasses();
 void RegisterSystems(SystemRegistry& registry);
 // All but placement, which the composition puts behind its proxy.
 void BindGameServices(inject::Container& container);

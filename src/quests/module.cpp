@@ -1,6 +1,5 @@
 #include "quests/module.h"
 
-#include "core/signals/signal_types.h"
 #include "inject/container.h"
 #include "inject/signal_bus.h"
 #include "quests/mission_base.h"
@@ -11,7 +10,6 @@ namespace Modules::Quests {
 
 void RegisterClasses() {
   engine::RegisterAssets<Db::Mission::Impls::MissionBase, Game::Models::Mission::MissionGraph>();
-  Game::Signals::RegisterMarkedSignals<Game::Models::Tutorial::SignalTutorialStepComplete>();
   RegisterNodeClasses();
   RegisterNoteClasses();
   RegisterHighlightClasses();

@@ -31,7 +31,6 @@ BackEnds::BackEnds()
       project_(std::make_shared<inject::Container>()),
       scene_(std::make_shared<inject::Container>(project_)),
       signals_(scene_->signals()) {
-  Game::Signals::RegisterMarkedSignals<SignalAd, SignalInAppPurchase>();
   project_->signals()
       .Declare<Proxifier::SignalProxyBefore, Proxifier::SignalProxyAfter, SignalAd, SignalInAppPurchase>();
   signals_.Declare<SimpleUi::SignalActiveWindow, SimpleUi::SignalCloseWindow>(

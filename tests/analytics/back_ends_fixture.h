@@ -6,7 +6,6 @@
 #include "analytics/client/log_only_client.h"
 #include "analytics/pipeline/abstract_analytic.h"
 #include "captured_log.h"
-#include "core/signals/signal_types.h"
 #include "engine/device/device.h"
 #include "engine/objects/scene_object.h"
 #include "inject/container.h"
@@ -46,7 +45,6 @@ class BackEnds : public testing::Test {
   }
   template <class... Signals>
   void DeclareInScene() {
-    Game::Signals::RegisterMarkedSignals<Signals...>();
     signals_.Declare<Signals...>();
   }
   void Start(std::initializer_list<void (*)(inject::Container&)> installers);

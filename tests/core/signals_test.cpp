@@ -1,18 +1,27 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "composition/game_signals.h"
 #include "core/signals/attributes.h"
 #include "core/signals/iap.h"
-#include "core/signals/signal_types.h"
+#include "inject/container.h"
+#include "inject/signal_bus.h"
 
 namespace Game::Signals {
 namespace {
 
 using testing::UnorderedElementsAre;
 
+template <class Mark>
+std::vector<const types::RecordType*> GameSignalsWith() {
+  inject::Container game;
+  Installers::DeclareGameSignals(game);
+  return game.signals().DeclaredWith<Mark>();
+}
+
 TEST(Signals, AreFoundByTheirMarks) {
   std::vector<std::string> logged;
-  for (const types::RecordType* type : SignalTypesWith<ISignalGameLog>()) {
+  for (const types::RecordType* type : GameSignalsWith<ISignalGameLog>()) {
     logged.push_back(type->token().Name());
   }
   EXPECT_THAT(logged, UnorderedElementsAre("SignalAddItemToFuelSlot", "SignalContainerExpand",
@@ -21,7 +30,7 @@ TEST(Signals, AreFoundByTheirMarks) {
 }
 
 TEST(Signals, DependOnFieldsThatTheyHave) {
-  for (const types::RecordType* type : MarkedSignalTypes()) {
+  for (const types::RecordType* type : GameSignalsWith<ISignalAnalytic>()) {
     const auto* condition = type->attributes().Find<SendIfAttribute>();
     if (!condition) continue;
     const types::Field* field = type->Find(condition->FieldIsTrue);

@@ -65,10 +65,10 @@ TEST_F(AnalyticsEvents, AreThoseOfTheCatalogue) {
   inject::Container scene;
   inject::SignalBus& signals = scene.signals();
   std::vector<std::pair<types::TypeToken, inject::Id>> declared;
-  for (const auto& [type, id] : GameScene().signals().Declarations()) {
+  for (const auto& [type, id, record] : GameScene().signals().Declarations()) {
     if (std::ranges::count(declared, std::pair(type, id))) continue;
     declared.emplace_back(type, id);
-    signals.Declare(type, {.id = id, .needsSubscriber = false});
+    signals.Declare(type, record, {.id = id, .needsSubscriber = false});
   }
   auto& windows = GameScene().Resolve<SimpleUi::IWindowsController>();
   windows.Reset();

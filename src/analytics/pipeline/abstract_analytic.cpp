@@ -4,7 +4,6 @@
 #include <map>
 #include <typeindex>
 
-#include "core/signals/signal_types.h"
 #include "engine/device/device.h"
 #include "inject/context.h"
 
@@ -17,14 +16,7 @@ struct ProjectListeners : std::map<std::type_index, std::weak_ptr<rx::Subscripti
 }  // namespace
 
 std::vector<const types::RecordType*> SignalTypesGetter::GetSignalTypes(const inject::SignalBus& signalBus) {
-  const auto analytic = Game::Signals::SignalTypesWith<ISignalAnalytic>();
-  std::vector<const types::RecordType*> declared;
-  for (const auto& [type, id] : signalBus.Declarations()) {
-    if (id != inject::Id()) continue;
-    const auto found = std::ranges::find(analytic, type, &types::RecordType::token);
-    if (found != analytic.end() && !std::ranges::count(declared, *found)) declared.push_back(*found);
-  }
-  return declared;
+  return signalBus.DeclaredWith<ISignalAnalytic>();
 }
 
 AbstractAnalytic& AbstractAnalytic::AddHandler(std::unique_ptr<IAnalyticHandler> handler) {

@@ -1,7 +1,6 @@
 #include "monetization/ads/registration.h"
 
 #include "core/db/services/services.h"
-#include "core/signals/signal_types.h"
 #include "core/utils/device/platform.h"
 #include "monetization/ads/ad_battle_table.h"
 #include "monetization/ads/ad_emulator.h"
@@ -90,7 +89,6 @@ constexpr float RewardVideoLimitSeconds = 20;
 constexpr float InterstitialLimitSeconds = 10;
 
 void RegisterClasses() {
-  Game::Signals::RegisterMarkedSignals<SignalAd>();
   engine::RegisterAsset<DB::BattleResolver::AdBattleResolveConditionsBase>();
   engine::RegisterAsset<AdManagerEmulatorSettings>();
   engine::RegisterComponent<AdWrapperInstaller>();

@@ -1,6 +1,5 @@
 #include "monetization/device/registration.h"
 
-#include "core/signals/signal_types.h"
 #include "engine/objects/messages.h"
 #include "inject/signal_bus.h"
 #include "monetization/device/external_addresses.h"
@@ -13,7 +12,6 @@ namespace Modules::Monetization::Device {
 using namespace AppReview;
 
 void RegisterClasses() {
-  Game::Signals::RegisterMarkedSignals<AppReview::SignalRateUsState>();
   engine::RegisterAsset<ExternalAddresses>();
   engine::RegisterMessage("OnTokenResult", &Notifications::AndroidBridge::OnTokenResult);
   SimpleUi::RegisterView<RateUsController, RateUsView>();

@@ -6,7 +6,6 @@
 
 #include "core/binding/resource_substitute.h"
 #include "core/signals/iap.h"
-#include "core/signals/signal_types.h"
 #include "inject/context.h"
 #include "inject/signal_bus.h"
 #include "monetization/shop/purchase_service.h"
@@ -113,7 +112,4 @@ class PurchaseInstaller final : public inject::Installer {
 }  // namespace
 }  // namespace Purchase::Services
 
-void Modules::Shop::RegisterStore() {
-  engine::RegisterComponent<Purchase::Services::PurchaseInstaller>();
-  Game::Signals::RegisterMarkedSignals<Purchase::Services::SignalInAppPurchase>();
-}
+void Modules::Shop::RegisterStore() { engine::RegisterComponent<Purchase::Services::PurchaseInstaller>(); }

@@ -31,7 +31,8 @@ SignalBus::~SignalBus() {
   if (above_) std::erase(above_->below_, this);
 }
 
-void SignalBus::Declare(types::TypeToken type, const SignalOptions& options) {
+void SignalBus::Declare(types::TypeToken type, const types::RecordType* record,
+                        const SignalOptions& options) {
   if (FindHere(type, options.id)) {
     throw types::InvalidOperationError(type.Name() + " is declared twice in one container");
   }
@@ -40,7 +41,7 @@ void SignalBus::Declare(types::TypeToken type, const SignalOptions& options) {
   channel->needsSubscriber = options.needsSubscriber;
   channel->unheard = unheard_;
   channels_[type].push_back(std::move(channel));
-  declarations_.push_back({type, options.id});
+  declarations_.push_back({type, options.id, record});
 }
 
 std::vector<SignalDeclaration> SignalBus::Declarations() const {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <functional>
 #include <memory>
 #include <unordered_map>
@@ -8,6 +9,7 @@
 
 #include "inject/id.h"
 #include "rx/subscription.h"
+#include "types/record.h"
 #include "types/type_token.h"
 
 namespace inject {
@@ -22,6 +24,8 @@ struct SignalOptions {
 struct SignalDeclaration {
   types::TypeToken type;
   Id id;
+  // Null for one that describes no fields.
+  const types::RecordType* record;
 };
 
 // Carries signals, which are plain records, from whoever fires one to all who subscribed to its type. All
@@ -44,11 +48,24 @@ class SignalBus {
   // An InvalidOperationError when this container declares the signal with this id already.
   template <class... Signals>
   void Declare(const SignalOptions& options = {}) {
-    (Declare(types::TypeOf<Signals>(), options), ...);
+    (Declare(types::TypeOf<Signals>(), RecordOf<Signals>(), options), ...);
   }
-  void Declare(types::TypeToken signal, const SignalOptions& options);
+  // For a type that is known only at run time.
+  void Declare(types::TypeToken signal, const types::RecordType* record, const SignalOptions& options);
   // Those of this container in their order, then those of the containers above.
   std::vector<SignalDeclaration> Declarations() const;
+  // Those among them that bear the attribute and have no id, each once.
+  template <class Attribute>
+  std::vector<const types::RecordType*> DeclaredWith() const {
+    std::vector<const types::RecordType*> found;
+    for (const SignalDeclaration& declared : Declarations()) {
+      const types::RecordType* const record = declared.record;
+      if (declared.id == Id() && record && record->attributes().Find<Attribute>() &&
+          !std::ranges::count(found, record))
+        found.push_back(record);
+    }
+    return found;
+  }
 
   // An InvalidOperationError when nobody declares the signal.
   template <class Signal>
@@ -93,6 +110,13 @@ class SignalBus {
   void End();
 
  private:
+  template <class Signal>
+  static const types::RecordType* RecordOf() {
+    static_assert(sizeof(Signal) > 0, "Include its definition, which may have attributes");
+    if constexpr (types::DescribedRecord<Signal>) return &types::RecordTypeOf<Signal>();
+    return nullptr;
+  }
+
   struct Channel;
   using Types = std::unordered_set<types::TypeToken>;
 

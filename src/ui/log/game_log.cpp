@@ -9,7 +9,6 @@
 #include "core/db/presentation/messages.h"
 #include "core/signals/message_attributes.h"
 #include "core/signals/messages.h"
-#include "core/signals/signal_types.h"
 #include "ecs/systems.h"
 #include "engine/device/device.h"
 #include "inject/signal_bus.h"
@@ -45,7 +44,7 @@ template <class Mark>
 class AMarkedSignalsListener : public Implements<inject::IDisposable> {
  public:
   void Configure() {
-    for (const types::RecordType* type : SignalTypesWith<Mark>()) {
+    for (const types::RecordType* type : signalBus_.DeclaredWith<Mark>()) {
       subscriptions_.Add(signalBus_.Subscribe(
           type->token(), [this, type](const void* signal) { HandleSignal(*type, signal); }));
     }

@@ -139,7 +139,9 @@ TEST_F(SignalBusTest, ListsItsOwnDeclarationsFirstAndNoneOfThoseBelow) {
   project.Declare<Closed>();
   menu.Declare<Opened, Closed>({.id = Layer::Local});
   menu.Declare<Opened>();
-  const auto is = [](types::TypeToken type, inject::Id id = {}) { return testing::FieldsAre(type, id); };
+  const auto is = [](types::TypeToken type, inject::Id id = {}) {
+    return testing::FieldsAre(type, id, testing::_);
+  };
   const auto opened = types::TypeOf<Opened>(), closed = types::TypeOf<Closed>();
   EXPECT_THAT(menu.Declarations(),
               ElementsAre(is(opened, Layer::Local), is(closed, Layer::Local), is(opened), is(closed)));
