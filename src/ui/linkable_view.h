@@ -20,7 +20,8 @@ struct ILinkableUi : Implements<SimpleUi::IUiView, Ecs::Views::Linkable::ILinkab
   virtual void Unlink() = 0;
   // Subscribes to the entity's components and shows their present values.
   virtual void Listen(TEntity* entity) = 0;
-  // Ends those subscriptions. Not called for an entity that is destroyed: they have gone with it.
+  // Ends what else Listen has begun; the subscriptions to the entity end by themselves. Not called for an
+  // entity that is destroyed.
   virtual void Unlisten(TEntity* entity) = 0;
   // Shows the empty state.
   virtual void Reset() = 0;
@@ -45,9 +46,12 @@ class LinkableUiView : public Extends<SimpleUi::UiView, ILinkableUi<TEntity>>, p
   void Unlink() override {
     TEntity* const entity = LinkedEntity();
     if (!entity) return;
+    entity->StopListening(*this);
     this->Unlisten(entity);
     OnEntityDestroyed(entity);
   }
+
+  void Unlisten(TEntity* /*entity*/) override {}
 
   // Null while the view is not linked. One that is destroyed hears nothing of its entity, so it has none.
   TEntity* LinkedEntity() const { return this->IsDestroyed() ? nullptr : entity_; }

@@ -400,9 +400,7 @@ struct {listener.full_name} {{
         )
 
     def listener_type(self, listener):
-        definition = f"""ValueType<{cpp_name(listener.full_name)}>([](void* spent) {{
-  static_cast<AnyListenerList*>(spent)->clear();
-}})"""
+        definition = f"ListenersType<{cpp_name(listener.full_name)}>()"
         return {self.header(listener.name), '"ecs/component_type.h"'}, define_type(listener, definition)
 
     # --- entity

@@ -4,6 +4,7 @@
 #include <string>
 #include <type_traits>
 
+#include "ecs/listeners.h"
 #include "types/type_token.h"
 
 namespace ecs {
@@ -21,6 +22,8 @@ struct ComponentType {
   void (*recycle)(void* component) = nullptr;
   // Null when the component's name says enough.
   std::string (*text)(const void* component) = nullptr;
+  // It is nothing but a ListenerList.
+  bool holdsListeners = false;
 };
 
 template <class T>
@@ -39,6 +42,13 @@ constexpr ComponentType ValueType(void (*recycle)(void*), std::string (*text)(co
           .deleteMany = [](void* first) { delete[] static_cast<T*>(first); },
           .recycle = std::is_trivially_destructible_v<T> ? nullptr : recycle,
           .text = text};
+}
+
+template <class T>
+constexpr ComponentType ListenersType() {
+  ComponentType type = ValueType<T>([](void* spent) { static_cast<AnyListenerList*>(spent)->clear(); });
+  type.holdsListeners = true;
+  return type;
 }
 
 // Empties a field of a component that waits to be used again. Lists and texts keep their memory.

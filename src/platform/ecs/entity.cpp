@@ -155,6 +155,22 @@ void Entity::RemoveListener(int index, const void* listener, bool removeComponen
     ReplaceComponent(index, component);
 }
 
+void Entity::StopListening(const types::Mortal& listener) {
+  const ComponentSet before = components_;
+  for (int index = before.Next(0); index >= 0; index = before.Next(index + 1)) {
+    if (!context_->info().componentTypes[static_cast<std::size_t>(index)]->holdsListeners) continue;
+    // An observer of the entity may have removed it meanwhile.
+    void* const component = slots_[index];
+    if (!component) continue;
+    auto& listeners = ListenersIn(component);
+    if (std::erase_if(listeners, [&](const auto& held) { return held.IsPartOf(listener); }) == 0) continue;
+    if (listeners.empty())
+      RemoveComponent(index);
+    else
+      ReplaceComponent(index, component);
+  }
+}
+
 std::string Entity::ToString() const {
   const ContextInfo& info = context_->info();
   std::string text = std::string(info.name) + ' ' + std::to_string(creationIndex_) + " (";

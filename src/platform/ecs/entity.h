@@ -103,6 +103,8 @@ class Entity {
   void AddListener(int index, types::WeakRef<void> listener);
   // One subscription of the listener. The component goes with its last listener, unless told not to.
   void RemoveListener(int index, const void* listener, bool removeComponentWhenEmpty);
+  // All subscriptions of the listener to this entity, of whatever kind.
+  void StopListening(const types::Mortal& listener);
 
   // "Game 12 (Position, Health: 5)"
   std::string ToString() const;

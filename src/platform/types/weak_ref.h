@@ -51,6 +51,10 @@ class WeakRef {
   bool IsFreed() const { return life_.expired(); }
   // Also while it is marked destroyed; never for a later object at the same address.
   bool Is(const T* object) const { return target_ == object && !IsFreed(); }
+  // Whether it points to that object, as whichever of its bases.
+  bool IsPartOf(const Mortal& object) const {
+    return object.life_ && !life_.owner_before(object.life_) && !object.life_.owner_before(life_);
+  }
 
  private:
   template <class U>

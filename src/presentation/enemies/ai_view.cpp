@@ -56,22 +56,8 @@ void AAiView::Link(ecs::Entity* entity, ecs::AnyContext& context) {
   soundFxHelper_->SetAudioSource(audioSource_.Get());
 }
 
-void AAiView::StopListening(GameEntity& entity) {
-  ObjectView::StopListening(entity);
-  entity.RemoveSpeedListener(this);
-  entity.RemoveAiDesiredPositionListener(this);
-  entity.RemoveAiDesiredPositionRemovedListener(this);
-  entity.RemoveAiAttackListener(this);
-  entity.RemoveNavMeshAreaMaskListener(this);
-  entity.RemoveGameBTreeListener(this);
-  entity.RemoveDeadListener(this);
-  entity.RemoveInteractingListener(this);
-  entity.RemoveInteractingRemovedListener(this);
-  entity.RemoveNearDeathListener(this);
-  entity.RemoveNearDeathRemovedListener(this);
-  entity.RemoveInteractedListener(this);
-  entity.RemoveModelViewListener(this);
-
+void AAiView::TakeBack(GameEntity& entity) {
+  ObjectView::TakeBack(entity);
   // The agent and the model will serve others.
   entity.isNavMesh(false);
   if (entity.hasNavMeshAgent()) entity.RemoveNavMeshAgent();

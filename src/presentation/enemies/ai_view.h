@@ -10,7 +10,6 @@
 #include "game_model/generated/ai_desired_position_listener.h"
 #include "game_model/generated/ai_desired_position_removed_listener.h"
 #include "game_model/generated/dead_listener.h"
-#include "game_model/generated/dead_removed_listener.h"
 #include "game_model/generated/game_b_tree_listener.h"
 #include "game_model/generated/interacted_listener.h"
 #include "game_model/generated/interacting_listener.h"
@@ -43,7 +42,6 @@ class AAiView : public ObjectView,
                 public IInteractingListener,
                 public IInteractingRemovedListener,
                 public IDeadListener,
-                public IDeadRemovedListener,
                 public IInteractedListener,
                 public IModelViewListener,
                 public INearDeathListener,
@@ -78,7 +76,7 @@ class AAiView : public ObjectView,
   RECORD(AAiView, (meshAgent_), (collider_), (surfaceReceiver_), (audioSource_))
 
  protected:
-  void StopListening(GameEntity& entity) override;
+  void TakeBack(GameEntity& entity) override;
   // Once for each model, which then hangs below the view; overriders call their base.
   virtual void PutOn(GameEntity& entity, AModelView& model);
   virtual void TakeOff(AModelView& model);

@@ -89,7 +89,6 @@ class ZombieView final : public AAiView,
 
   void OnDead(GameEntity* entity) override { Fall(*entity); }
   void OnFakeDead(GameEntity* entity) override { Fall(*entity); }
-  void OnDeadRemoved(GameEntity* /*entity*/) override { Rise(); }
   void OnFakeDeadRemoved(GameEntity* /*entity*/) override { Rise(); }
   void OnNearDeath(GameEntity* /*entity*/) override { Show(Keys::NearDeath, true); }
   void OnNearDeathRemoved(GameEntity* /*entity*/) override { Show(Keys::NearDeath, false); }
@@ -101,14 +100,6 @@ class ZombieView final : public AAiView,
 
  private:
   using Voice = ClipWithVolume (IZombieSoundBase::*)(::Db::Ai::EEnemyType) const;
-
-  void StopListening(GameEntity& entity) override {
-    AAiView::StopListening(entity);
-    entity.RemoveFakeDeadListener(this);
-    entity.RemoveFakeDeadRemovedListener(this);
-    entity.RemoveTargetListener(this);
-    entity.RemoveTargetRemovedListener(this);
-  }
 
   void PutOn(GameEntity& entity, AModelView& model) override {
     AAiView::PutOn(entity, model);

@@ -32,11 +32,11 @@ class LinkableView : public Extends<engine::Component, ILinkable>,
   void OnEntityDestroyed(ecs::Entity* entity) override;
 
  protected:
-  // Lets go of an entity that lives on. Does nothing for a view that is not linked.
+  // Lets go of an entity that lives on, and hears nothing more of it. Does nothing for a view that is not
+  // linked.
   void Unlink();
-  // Ends what Link has subscribed to, for Unlink; overriders call their base. Only views that outlive their
-  // link need it: the others are passed over once they are destroyed.
-  virtual void StopListening(GameEntity& entity);
+  // Takes from the entity what Link has given it, for Unlink; overriders call their base.
+  virtual void TakeBack(GameEntity& /*entity*/) {}
 
  private:
   engine::Handle<engine::EntityLink> entityLink_;

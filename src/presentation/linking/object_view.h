@@ -30,7 +30,7 @@ class ObjectView : public LinkableView,
   void OnVelocity(GameEntity* entity, types::Vector3 displacement) override;
 
  protected:
-  void StopListening(GameEntity& entity) override;
+  void TakeBack(GameEntity& entity) override;
 
  private:
   void WritePositionBack(GameEntity& entity) const;

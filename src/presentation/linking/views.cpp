@@ -35,13 +35,10 @@ void LinkableView::OnEntityDestroyed(ecs::Entity* entity) {
 void LinkableView::Unlink() {
   GameEntity* const entity = LinkedEntity();
   if (!entity) return;
-  StopListening(*entity);
+  entity->Unsubscribe(*this);
+  entity->StopListening(*this);
+  TakeBack(*entity);
   entityLink_->Unlink();
-}
-
-void LinkableView::StopListening(GameEntity& entity) {
-  entity.Unsubscribe(*this);
-  entity.RemoveGameLinkRemovedListener(this);
 }
 
 void ObjectView::Link(ecs::Entity* entity, ecs::AnyContext& context) {
@@ -59,13 +56,7 @@ void ObjectView::Link(ecs::Entity* entity, ecs::AnyContext& context) {
   if (own->hasRotation()) OnRotation(own, own->rotation().Value);
 }
 
-void ObjectView::StopListening(GameEntity& entity) {
-  LinkableView::StopListening(entity);
-  entity.RemoveGamePositionListener(this);
-  entity.RemoveLocalPositionListener(this);
-  entity.RemoveRotationListener(this);
-  entity.RemoveParentTransformListener(this);
-  entity.RemoveVelocityListener(this);
+void ObjectView::TakeBack(GameEntity& entity) {
   if (entity.hasTransform()) entity.RemoveTransform();
 }
 

@@ -71,12 +71,6 @@ void DoorView::Link(ecs::Entity* entity, ecs::AnyContext& context) {
   Swing();
 }
 
-void DoorView::StopListening(GameEntity& entity) {
-  InteractableView::StopListening(entity);
-  entity.RemoveOpenedListener(this);
-  entity.RemoveOpenedRemovedListener(this);
-}
-
 void DoorView::SetOpen(bool open) {
   // The events of the frame in which it is linked tell it the saved state once more.
   if (std::exchange(isOpen_, open) == open) return;

@@ -36,7 +36,6 @@ class DoorView final : public InteractableView, public IOpenedListener, public I
                  (doorTransform2_, types::MayBeEmpty{}))
 
  private:
-  void StopListening(GameEntity& entity) override;
   // A door is never highlighted.
   void Show(Highlight /*highlight*/) override {}
   void SetOpen(bool open);

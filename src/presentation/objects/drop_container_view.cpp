@@ -20,11 +20,6 @@ void ASearchableView::Link(ecs::Entity* entity, ecs::AnyContext& context) {
   LinkedEntity()->AddBeingInspectedListener(this);
 }
 
-void ASearchableView::StopListening(GameEntity& entity) {
-  InteractableView::StopListening(entity);
-  entity.RemoveBeingInspectedListener(this);
-}
-
 void ASearchableView::OnInteracted(GameEntity* entity) { Play(ESoundFxType::ContainerOpen, *entity); }
 
 void ASearchableView::OnBeingInspected(GameEntity* entity) { Play(ESoundFxType::ContainerInspect, *entity); }

@@ -23,7 +23,6 @@ class ASearchableView : public InteractableView, public IBeingInspectedListener 
 
  private:
   virtual bool IsSilent(const GameEntity& /*entity*/) const { return false; }
-  void StopListening(GameEntity& entity) override;
   void Play(::Db::Sound::ESoundFxType sound, const GameEntity& entity);
 
   MvUtils::MvAudio::IMvAudio* mvAudio_ = nullptr;

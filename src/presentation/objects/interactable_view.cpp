@@ -33,17 +33,6 @@ void InteractableView::Link(ecs::Entity* entity, ecs::AnyContext& context) {
     OnInvisibleRemoved(own);
 }
 
-void InteractableView::StopListening(GameEntity& entity) {
-  ObjectView::StopListening(entity);
-  entity.RemoveInteractingListener(this);
-  entity.RemoveInteractingRemovedListener(this);
-  entity.RemoveNearbyPlayerListener(this);
-  entity.RemoveNearbyPlayerRemovedListener(this);
-  entity.RemoveInteractedListener(this);
-  entity.RemoveInvisibleListener(this);
-  entity.RemoveInvisibleRemovedListener(this);
-}
-
 void InteractableView::DestroyObject() {
   // Loot goes while it is looked at, and the next to be shown by this view may lie far from the player.
   Show(std::nullopt);

@@ -60,7 +60,6 @@ class InteractableView : public ObjectView,
  protected:
   using Highlight = std::optional<::Game::Services::EBacklightColor>;
 
-  void StopListening(GameEntity& entity) override;
   virtual void Show(Highlight highlight);
   void EnableRenderers(bool enabled);
   // Whether it is in the way, also of enemies.

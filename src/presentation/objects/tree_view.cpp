@@ -37,8 +37,8 @@ tween::Tween TreeView::DoShake(float duration, float strength) {
   return tween::ShakeRotation(*shakeTarget_, duration, strength, ShakeVibrato, ShakeRandomness);
 }
 
-void TreeView::StopListening(GameEntity& entity) {
-  InteractableView::StopListening(entity);
+void TreeView::TakeBack(GameEntity& entity) {
+  InteractableView::TakeBack(entity);
   StopFalling(entity);
 }
 

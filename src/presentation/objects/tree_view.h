@@ -33,7 +33,7 @@ class TreeView final : public InteractableView {
   RECORD_EXTENDS(TreeView, InteractableView, (collider_), (shakeTarget_))
 
  private:
-  void StopListening(GameEntity& entity) override;
+  void TakeBack(GameEntity& entity) override;
   void StopFalling(GameEntity& entity);
 
   engine::Handle<engine::Collider> collider_;

@@ -25,14 +25,6 @@ void UsableView::Link(ecs::Entity* entity, ecs::AnyContext& context) {
   own->AddInteractingRemovedListener(this);
 }
 
-void UsableView::StopListening(GameEntity& entity) {
-  LinkableView::StopListening(entity);
-  entity.RemoveUsedListener(this);
-  entity.RemoveUsedRemovedListener(this);
-  entity.RemoveInteractingListener(this);
-  entity.RemoveInteractingRemovedListener(this);
-}
-
 void UsableView::OnUsed(GameEntity* /*entity*/) { fxHelper_->SetInProcess(true); }
 
 void UsableView::OnUsedRemoved(GameEntity* /*entity*/) { fxHelper_->SetInProcess(false); }

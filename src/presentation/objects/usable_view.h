@@ -35,8 +35,6 @@ class UsableView final : public LinkableView,
   RECORD(UsableView, (renderer_), (fxRoot_, types::MayBeEmpty{}))
 
  private:
-  void StopListening(GameEntity& entity) override;
-
   engine::Handle<engine::Renderer> renderer_;
   // Its effects lie below this; without it, below the view.
   engine::Handle<engine::SceneObject> fxRoot_;

@@ -37,7 +37,7 @@ void Triggers::PlayerLevelGainedNct::Clear() {
   const auto container = container_.lock();
   const SkillContext* const skills = container ? container->TryResolve<SkillContext>() : nullptr;
   SkillEntity* const player = skills ? skills->playerEntity() : nullptr;
-  if (player && player->hasExperienceListener()) player->RemoveExperienceListener(this);
+  if (player) player->StopListening(*this);
 }
 
 // --- all triggers of a note

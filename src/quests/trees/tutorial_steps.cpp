@@ -57,8 +57,7 @@ class RotationTask final : public behaviour::Task, public IRotationListener {
   }
   Status OnUpdate() override { return completed_ ? Status::Success : Status::Continue; }
   void OnExit() override {
-    GameEntity* const player = game_.playerEntity();
-    if (player && player->hasRotationListener()) player->RemoveRotationListener(this);
+    if (GameEntity* const player = game_.playerEntity()) player->StopListening(*this);
   }
 
   const GameContext& game_;

@@ -40,20 +40,7 @@ void CraftSlotItemView::Listen(CraftSlotEntity* slot) {
   if (slot->hasCountdown()) OnCountdown(slot, slot->countdown().CurrentTimeS);
 }
 
-void CraftSlotItemView::Unlisten(CraftSlotEntity* slot) {
-  EntityUid = Uid::Empty;
-  slot->RemoveCraftSlotObjectTypeListener(this);
-  slot->RemoveCraftSlotCountListener(this);
-  slot->RemoveCraftSlotCountRemovedListener(this);
-  slot->RemoveCraftSlotCountdownListener(this);
-  slot->RemoveCraftSlotCountdownRemovedListener(this);
-  slot->RemoveCraftSlotInProcessingListener(this);
-  slot->RemoveCraftSlotInProcessingRemovedListener(this);
-  slot->RemoveCraftSlotCompletedListener(this);
-  slot->RemoveCraftSlotCompletedRemovedListener(this);
-  slot->RemoveCraftSlotAvailableListener(this);
-  slot->RemoveCraftSlotAvailableRemovedListener(this);
-}
+void CraftSlotItemView::Unlisten(CraftSlotEntity* /*slot*/) { EntityUid = Uid::Empty; }
 
 void CraftSlotItemView::Reset() {
   Plus->SetActive(false);

@@ -68,7 +68,7 @@ class DoorLockedViewController final
   }
 
   void Unlink(Slot& slot) {
-    if (ContainerItemEntity* item = slot.LinkedEntity()) item->RemoveContainerItemCountListener(this);
+    if (ContainerItemEntity* item = slot.LinkedEntity()) item->StopListening(*this);
     slot.Unlink();
   }
 

@@ -22,11 +22,6 @@ void ContainerItemLinkableDoorSlotView::Listen(ContainerItemEntity* entity) {
   if (entity->hasCount()) OnCount(entity, entity->count().Value);
 }
 
-void ContainerItemLinkableDoorSlotView::Unlisten(ContainerItemEntity* entity) {
-  entity->RemoveContainerItemObjectTypeListener(this);
-  entity->RemoveContainerItemCountListener(this);
-}
-
 void ContainerItemLinkableDoorSlotView::Reset() {
   entityUid_ = Uid::Empty;
   objectType_ = ::Db::EObjectType::None;

@@ -31,7 +31,6 @@ class ContainerItemLinkableDoorSlotView final : public ::Core::Utils::ContainerI
 
   void Inject(inject::Container& container) override;
   void Listen(ContainerItemEntity* entity) override;
-  void Unlisten(ContainerItemEntity* entity) override;
   void Reset() override;
 
   RECORD(ContainerItemLinkableDoorSlotView, (BackgroundImage), (ImageIcon), (TextCount))

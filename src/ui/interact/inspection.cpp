@@ -38,9 +38,7 @@ class InspectionInteractHandler final : public Implements<IInspectionInteractHan
  private:
   void Unlisten() {
     GameEntity* const container = GetEntityWithUid(game_, std::exchange(currentUid_, Uid::Empty));
-    if (!container) return;
-    container->RemoveBeingInspectedListener(this);
-    container->RemoveBeingInspectedRemovedListener(this);
+    if (container) container->StopListening(*this);
   }
 
   GameContext& game_;
@@ -55,12 +53,6 @@ void InspectionView::Listen(GameEntity* entity) {
   entity->AddBeingInspectedRemovedListener(this);
   entity->AddGameCountdownListener(this);
   ShowCurrentStatus(*entity);
-}
-
-void InspectionView::Unlisten(GameEntity* entity) {
-  entity->RemoveBeingInspectedListener(this);
-  entity->RemoveBeingInspectedRemovedListener(this);
-  entity->RemoveGameCountdownListener(this);
 }
 
 void InspectionView::OnCountdown(GameEntity* entity, float currentTimeS) {

@@ -26,7 +26,6 @@ class InspectionView final : public ::Core::Utils::GameLinkableUiView,
   engine::Handle<engine::Slider> InspectingTimeSlider;
 
   void Listen(GameEntity* entity) override;
-  void Unlisten(GameEntity* entity) override;
   void Reset() override { Display(Status::None); }
 
   void OnBeingInspected(GameEntity* /*entity*/) override { Display(Status::Inspecting); }

@@ -11,8 +11,6 @@ void AInteractLinkableObject::Listen(GameEntity* entity) {
   Reset();
 }
 
-void AInteractLinkableObject::Unlisten(GameEntity* entity) { entity->RemoveInteractInfoListener(this); }
-
 void AInteractLinkableObject::OnInteractInfo(GameEntity* /*entity*/,
                                              std::optional<::Ecs::Utils::InteractInfo> info) {
   if (info == cachedInteractInfo_) return;

@@ -46,7 +46,6 @@ class AInteractLinkableObject : public ::Core::Utils::GameLinkableUiView,
                                 public IInteractInfoListener {
  public:
   void Listen(GameEntity* entity) override;
-  void Unlisten(GameEntity* entity) override;
   void OnInteractInfo(GameEntity* entity, std::optional<::Ecs::Utils::InteractInfo> info) override;
 
  protected:

@@ -28,8 +28,6 @@ void InboxButtonView::Listen(ContainerEntity* entity) {
   SetNotificationCounter(entity->capacity().Value);
 }
 
-void InboxButtonView::Unlisten(ContainerEntity* entity) { entity->RemoveContainerCapacityListener(this); }
-
 void InboxButtonView::Recount() {
   const ContainerEntity* const inbox = LinkedEntity();
   if (!inbox) return;

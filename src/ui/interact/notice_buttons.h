@@ -44,7 +44,6 @@ class InboxButtonView final : public ::Core::Utils::LinkableUiView<ContainerEnti
   void OnCreated() override { defaultBackgroundColor_ = Background->color(); }
 
   void Listen(ContainerEntity* entity) override;
-  void Unlisten(ContainerEntity* entity) override;
   void Reset() override { SetNotificationCounter(0); }
   void OnCapacity(ContainerEntity* /*inbox*/, int /*capacity*/) override { Recount(); }
   void Recount();

@@ -25,15 +25,7 @@ void AMarkerLinkableUiView::Listen(MarkerEntity* entity) {
                 }));
 }
 
-void AMarkerLinkableUiView::Unlisten(MarkerEntity* entity) {
-  entity->RemoveMarkerPositionListener(this);
-  entity->RemoveDirectionListener(this);
-  entity->RemoveVisibleListener(this);
-  entity->RemoveVisibleRemovedListener(this);
-  entity->RemoveActiveListener(this);
-  entity->RemoveActiveRemovedListener(this);
-  taps_.Clear();
-}
+void AMarkerLinkableUiView::Unlisten(MarkerEntity* /*entity*/) { taps_.Clear(); }
 
 void AMarkerLinkableUiView::OnDirection(MarkerEntity* /*entity*/, types::Vector2 direction) {
   engine::SceneObject& pointer = pointerRectTransform->object();
@@ -53,11 +45,6 @@ void CircleLinkableItemMarkerView::Listen(MarkerEntity* entity) {
   if (entity->hasSprite()) OnSprite(entity, entity->sprite().Value);
 }
 
-void CircleLinkableItemMarkerView::Unlisten(MarkerEntity* entity) {
-  AMarkerLinkableUiView::Unlisten(entity);
-  entity->RemoveSpriteListener(this);
-}
-
 void CircleLinkableItemMarkerView::OnSprite(MarkerEntity* /*entity*/,
                                             std::shared_ptr<engine::Sprite> sprite) {
   itemImage->sprite(std::move(sprite));
@@ -72,8 +59,6 @@ void DistanceLinkableItemMarkerView::Listen(MarkerEntity* entity) {
 
 void DistanceLinkableItemMarkerView::Unlisten(MarkerEntity* entity) {
   AMarkerLinkableUiView::Unlisten(entity);
-  entity->RemoveDistanceListener(this);
-  entity->RemoveSpriteListener(this);
   itemImage->sprite(defaultSprite_);
 }
 

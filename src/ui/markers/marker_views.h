@@ -59,7 +59,6 @@ class CircleLinkableItemMarkerView final : public AMarkerLinkableUiView, public 
   engine::Handle<engine::Image> itemImage;
 
   void Listen(MarkerEntity* entity) override;
-  void Unlisten(MarkerEntity* entity) override;
   void OnSprite(MarkerEntity* entity, std::shared_ptr<engine::Sprite> sprite) override;
 
   RECORD_EXTENDS(CircleLinkableItemMarkerView, AMarkerLinkableUiView, (itemImage))

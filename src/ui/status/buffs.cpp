@@ -20,11 +20,6 @@ void BuffElement::Listen(BuffEntity* buff) {
   buff->AddBuffCountdownRemovedListener(this);
 }
 
-void BuffElement::Unlisten(BuffEntity* buff) {
-  buff->RemoveBuffCountdownListener(this);
-  buff->RemoveBuffCountdownRemovedListener(this);
-}
-
 void BuffElement::Reset() {
   imageIcon->object().SetActive(false);
   tweener_.Kill();

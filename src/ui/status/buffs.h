@@ -23,7 +23,6 @@ class BuffElement final : public ::Core::Utils::LinkableUiView<BuffEntity>,
   engine::Handle<engine::Image> imageIcon;
 
   void Listen(BuffEntity* buff) override;
-  void Unlisten(BuffEntity* buff) override;
   void Reset() override;
 
   void OnCountdown(BuffEntity* buff, float secondsLeft) override;

@@ -18,8 +18,6 @@ void CoinsView::Listen(AttributeEntity* entity) {
   SetCoins(entity->coins().Value);
 }
 
-void CoinsView::Unlisten(AttributeEntity* entity) { entity->RemoveAttributeCoinsListener(this); }
-
 void CoinsView::SetCoins(int coins) {
   const int former = std::exchange(coins_, coins);
   StopCounting();

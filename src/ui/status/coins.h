@@ -30,7 +30,6 @@ class CoinsView final
   engine::Handle<engine::Button> ButtonAddCoins;
 
   void Listen(AttributeEntity* entity) override;
-  void Unlisten(AttributeEntity* entity) override;
   void Reset() override { StopCounting(); }
 
   void OnCoins(AttributeEntity* /*entity*/, int value) override { SetCoins(value); }

@@ -32,15 +32,10 @@ void EnemyParametersView::Listen(GameEntity* entity) {
   if (entity->hasTarget()) OnTarget(entity, entity->target().Uid);
 }
 
-void EnemyParametersView::Unlisten(GameEntity* entity) {
-  entity->RemoveTargetListener(this);
-  entity->RemoveTargetRemovedListener(this);
-}
-
 void EnemyParametersView::Reset() {
   Root->SetActive(false);
   AttributeEntity* const former = GetEntityWithUid(*attribute_, std::exchange(cachedTargetUid_, Uid::Empty));
-  if (former && former->hasAttributeHealthListener()) former->RemoveAttributeHealthListener(this);
+  if (former) former->StopListening(*this);
 }
 
 void EnemyParametersView::OnTarget(GameEntity* /*player*/, Uid targetUid) {

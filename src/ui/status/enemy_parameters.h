@@ -38,7 +38,6 @@ class EnemyParametersView final : public ::Core::Utils::GameLinkableUiView,
   void Inject(inject::Container& container) override;
 
   void Listen(GameEntity* entity) override;
-  void Unlisten(GameEntity* entity) override;
   void Reset() override;
 
   void OnTarget(GameEntity* player, Uid targetUid) override;

@@ -52,8 +52,6 @@ void PlayerExperienceView::Listen(SkillEntity* entity) {
   if (entity->hasExperience()) OnExperience(entity, entity->experience().Value);
 }
 
-void PlayerExperienceView::Unlisten(SkillEntity* entity) { entity->RemoveExperienceListener(this); }
-
 void PlayerExperienceView::OnExperience(SkillEntity* /*entity*/, int experience) {
   const auto& levels = *experienceLevelBase_;
   const int level = levels.GetLevelByExperience(experience);

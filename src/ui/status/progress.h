@@ -40,7 +40,6 @@ class PlayerExperienceView final : public ::Core::Utils::LinkableUiView<SkillEnt
   void Inject(inject::Container& container) override;
 
   void Listen(SkillEntity* entity) override;
-  void Unlisten(SkillEntity* entity) override;
   void Reset() override { ImageProgress->fillAmount(0); }
 
   void OnExperience(SkillEntity* entity, int experience) override;

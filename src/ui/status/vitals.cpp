@@ -34,14 +34,6 @@ void VitalParametersView::Listen(AttributeEntity* entity) {
   OnActiveMaxStamina(entity, entity->activeMaxStamina().Value);
 }
 
-void VitalParametersView::Unlisten(AttributeEntity* entity) {
-  entity->RemoveAttributeHealthListener(this);
-  entity->RemoveAttributeHungerListener(this);
-  entity->RemoveAttributeThirstListener(this);
-  entity->RemoveAttributeStaminaListener(this);
-  entity->RemoveActiveMaxStaminaListener(this);
-}
-
 void VitalParametersView::Reset() {
   HungerIndicator->object().SetActive(false);
   ThirstIndicator->object().SetActive(false);
@@ -83,8 +75,6 @@ void InWaterView::Listen(AttributeEntity* entity) {
   entity->AddAttributeOxygenListener(this);
   OnOxygen(entity, entity->oxygen().Value);
 }
-
-void InWaterView::Unlisten(AttributeEntity* entity) { entity->RemoveAttributeOxygenListener(this); }
 
 void InWaterView::OnOxygen(AttributeEntity* entity, float value) {
   oxygenIndicator->SetValue(value, entity->permanentMaxOxygen().Value);

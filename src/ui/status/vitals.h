@@ -35,7 +35,6 @@ class VitalParametersView final : public ::Core::Utils::AttributeLinkableUiView,
   engine::Handle<HudIndicatorBlinkableView> ThirstIndicator;
 
   void Listen(AttributeEntity* entity) override;
-  void Unlisten(AttributeEntity* entity) override;
   void Reset() override;
 
   void OnHealth(AttributeEntity* entity, float value) override;
@@ -73,7 +72,6 @@ class InWaterView final : public ::Core::Utils::AttributeLinkableUiView, public 
   float VerticalVelocity = 0;
 
   void Listen(AttributeEntity* entity) override;
-  void Unlisten(AttributeEntity* entity) override;
   void Reset() override { oxygenIndicator->object().SetActive(false); }
 
   void OnOxygen(AttributeEntity* entity, float value) override;

@@ -139,6 +139,21 @@ TEST_F(EventTest, ListenerComponentGoesWithItsLastListener) {
   EXPECT_FALSE(cow_->hasAsleepListener());
 }
 
+TEST_F(EventTest, AListenerEndsAllItsSubscriptionsToAnEntityAtOnce) {
+  for (FarmEntity* entity : {cow_, pig_}) {
+    entity->AddFarmWeightListener(&a_);
+    entity->AddFarmWeightListener(&b_);
+    entity->AddAsleepListener(&a_);
+  }
+  cow_->StopListening(a_);
+  EXPECT_FALSE(cow_->hasAsleepListener());
+  for (FarmEntity* entity : {cow_, pig_}) {
+    entity->AddWeight(1);
+    entity->isAsleep(true);
+  }
+  EXPECT_EQ(Deliver(), "b:weight=1@0 a:weight=1@1 b:weight=1@1 a:asleep@1 ");
+}
+
 TEST_F(EventTest, DoNotReachAnEntityThatAnotherListenerChangedFirst) {
   cow_->AddFarmWeightListener(&a_);
   pig_->AddFarmWeightListener(&b_);

@@ -47,8 +47,7 @@ void ASlotGrid::Open(Uid containerUid, std::function<void(Slot&)> onSelect,
 void ASlotGrid::Close() {
   if (containerUid_ == Uid::Empty) return;
   ContainerEntity* const container = GetEntityWithUid(*containers_, std::exchange(containerUid_, Uid::Empty));
-  if (container && container->hasContainerCapacityListener())
-    container->RemoveContainerCapacityListener(this);
+  if (container) container->StopListening(*this);
   StopListening();
   // A hidden slot does not hear its finger leave.
   if (draggedSlot_) EndDrag();

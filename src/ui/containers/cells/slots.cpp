@@ -45,13 +45,7 @@ void ContainerItemLinkableItemSlot::Listen(ContainerItemEntity* entity) {
   SubscribeShowHint();
 }
 
-void ContainerItemLinkableItemSlot::Unlisten(ContainerItemEntity* entity) {
-  entity->RemoveContainerItemCountListener(this);
-  entity->RemoveContainerItemObjectTypeListener(this);
-  entity->RemoveContainerItemSelectedItemListener(this);
-  entity->RemoveContainerItemSelectedItemRemovedListener(this);
-  entity->RemoveContainerItemFuelListener(this);
-  entity->RemoveContainerItemDurabilityListener(this);
+void ContainerItemLinkableItemSlot::Unlisten(ContainerItemEntity* /*entity*/) {
   SetSelect(false);
   longPresses_.Clear();
 }
