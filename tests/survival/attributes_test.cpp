@@ -33,6 +33,7 @@ TEST_F(AttributesTest, ANewPlayerStartsFull) {
 TEST_F(AttributesTest, ALoadedPlayerKeepsHisValuesWithinTheirBounds) {
   Compose();
   LoadBody(130, 20, 0);
+  Body().ReplaceOxygen(0);
   Start();
   EXPECT_EQ(&BodyOf(Player()), &Body());
   EXPECT_EQ(Of(Health.value), 100);
@@ -40,6 +41,7 @@ TEST_F(AttributesTest, ALoadedPlayerKeepsHisValuesWithinTheirBounds) {
   EXPECT_EQ(Body().coins().Value, 7);
   Step();
   EXPECT_TRUE(HasBuff("Starving"));
+  EXPECT_FALSE(HasBuff("Drowning")) << "He comes back ashore";
 }
 
 TEST_F(AttributesTest, RequestsAreSummedBeforeTheyAreBounded) {

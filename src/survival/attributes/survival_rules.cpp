@@ -104,10 +104,12 @@ class AThresholdSystem : public AAttributeComponentReplacedReactiveSystem<TCompo
         rule_(std::move(rule)) {}
 
   virtual void SwitchOff() { buffs_.TryRemoveBuff(rule_.buff.name); }
+  // The value before is negative when the attribute has just been added.
+  virtual bool Heeds(float /*last*/) const { return true; }
 
  private:
-  void OnReplaced(AttributeEntity* entity, float, float next) final {
-    if (!entity->isPlayer()) return;
+  void OnReplaced(AttributeEntity* entity, float last, float next) final {
+    if (!entity->isPlayer() || !Heeds(last)) return;
     if (!rule_.holds(*entity, next)) return SwitchOff();
     buffs_.TryApplyBuff(*entity, rule_.buff.name,
                         [this, entity] { return rule_.buff.create(entity->uid().Value); });
@@ -231,7 +233,8 @@ struct PlayerIncreaseStaminaRegSpeedByThirstSystem final : AThresholdSystem<Thir
             WhileThirstIs(AtLeast, factory, settings.ThirstSettings().increaseStaminaRegSpeedBuff)) {}
 };
 
-struct PlayerDecreaseHealthByOxygenZeroSystem final : AThresholdSystem<OxygenComponent> {
+class PlayerDecreaseHealthByOxygenZeroSystem final : public AThresholdSystem<OxygenComponent> {
+ public:
   INJECT(PlayerDecreaseHealthByOxygenZeroSystem(AttributeContext& attributes,
                                                 IApplyOrRemoveBuffService& buffs,
                                                 ChangeHealthIntervalBuffFactory& factory,
@@ -239,6 +242,10 @@ struct PlayerDecreaseHealthByOxygenZeroSystem final : AThresholdSystem<OxygenCom
       : AThresholdSystem(
             attributes, buffs,
             {IsUsedUp, Ticking(factory, settings.OxygenSettings().changeHealthWhenZeroOxygenBuff)}) {}
+
+ private:
+  // A game that was left under water goes on ashore, where he breathes in before he would drown.
+  bool Heeds(float last) const override { return last >= 0; }
 };
 
 // Stamina that has run out stays so for a fixed time.
