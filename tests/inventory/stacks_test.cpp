@@ -258,6 +258,18 @@ TEST_F(Stacks, LeaveTheirCraftSlotOnlyWhenTheyHaveArrived) {
               taken[0].ItemType == Coal && taken[0].ItemCount == 3);
 }
 
+TEST_F(Stacks, ThatAMissionSendsForFindRoomInAFullCrate) {
+  const Uid crate = MakeChest(1);
+  Fill(crate);
+  for (const EObjectType type : {Bandage, Gasoline}) {
+    CreateAddItemInContainer(
+        requests(),
+        {.ObjectType = type, .Count = 1, .ContainerUid = crate, .Source = ItemToContainerSource::Mission});
+  }
+  Step();
+  EXPECT_EQ(Contents(crate), "0:Stone*1 1:Bandage*1 2:Gasoline*1");
+}
+
 TEST_F(Stacks, OfRewardsArriveAllOrNotAtAll) {
   const Uid chest = MakeChest(2);
   Put(chest, Wood, 45);

@@ -37,7 +37,7 @@ namespace {
 using BehaviorTree::AActionBuilder;
 using Properties::MarkerProperty;
 
-// All in one stack. Nobody learns whether there was room.
+// All in one stack, for which a full container gets another slot.
 void PutInto(ContainerActionContext& requests, const GameEntity& dropContainer, ::Db::EObjectType type,
              int amount) {
   CreateAddItemInContainer(requests, {.ObjectType = type,
