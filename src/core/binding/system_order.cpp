@@ -1,3 +1,6 @@
+#include <algorithm>
+#include <string_view>
+
 #include "core/binding/system_registry.h"
 
 namespace {
@@ -403,6 +406,66 @@ constexpr SystemPlace order[] = {
     {"SignalShowLockedDoorSystem"},
 };
 // clang-format on
+
+// Why some stand where they do. A pair that is swapped in the list above stops the build.
+struct Dependence {
+  std::string_view earlier, later, why;
+};
+constexpr Dependence dependences[] = {
+    // The start of a game.
+    {"LoadGameSystem", "UidInitializeSystem", "the identifiers of what was loaded are taken"},
+    {"LoadGameSystem", "PersistencePatchSystem", "the patches change what was loaded"},
+    {"PersistencePatchSystem", "SpawnInitializeRegularSystem", "what the save lacks is made new"},
+
+    // A press acts on what the player saw in the last frame. The first whom it concerns uses it up.
+    {"InteractNoToolSystem", "InteractWithItemSystem", "it takes every press that the others have left"},
+    {"InteractWithDropContainerSystem", "InteractWithItemSystem",
+     "it takes every press that the others have left"},
+    {"InteractWithNoiseSourceSystem", "InteractWithItemSystem",
+     "it takes every press that the others have left"},
+    {"InteractWithDoorSystem", "InteractWithItemSystem", "it takes every press that the others have left"},
+    {"AttackTargetSystem", "InteractWithItemSystem", "it takes every press that the others have left"},
+    {"InteractWithItemSystem", "DetectInteractableObjectSystem",
+     "the press was meant for what was in sight before"},
+
+    // What is in sight is offered to one filter after the other, until one claims it.
+    {"DetectInteractableObjectSystem", "InteractingPlacementFilterSystem",
+     "the first filter needs what is in sight now"},
+    {"InteractingNoiseFilterSystem", "InteractingClearFilterSystem", "the last filter must still find it"},
+
+    // Containers.
+    {"AddItemToInboxSystem", "AddItemInContainerSystem", "the inbox gets room for what is added"},
+    {"TakeAllItemsFromContainerSystem", "CompleteTakeAllItemsFromContainerSystem",
+     "what still lies there after the moves did not fit"},
+    {"TakeDoubleItemsFromContainerSystem", "CompleteTakeDoubleItemsFromContainerSystem",
+     "what still lies there after the moves did not fit"},
+    {"EndDragSlotSystem", "DropSlotSystem", "a drop in the same frame still needs the flag of the drag"},
+
+    // What is paid for.
+    {"UnlockCraftingSlotSystem", "CompleteUnlockCraftingSlotSystem",
+     "a slot that is paid for is not offered again"},
+    {"ClaimRewardSystem", "AddItemInContainerSystem",
+     "a reward is there in the frame in which it is claimed"},
+    {"ClaimRewardSystem", "ChangeCoinsSystem", "a reward is there in the frame in which it is claimed"},
+    {"AddItemInContainerSystem", "SaveGameSystem", "a purchase counts as saved with the next snapshot"},
+    {"ChangeCoinsSystem", "SaveGameSystem", "a purchase counts as saved with the next snapshot"},
+
+    // The body.
+    {"AbsorbDamageSystem", "HealthExhaustionByDamageSystem", "only what goes through the armour wounds"},
+    {"AbsorbDamageSystem", "ChangeHealthSystem",
+     "the armour takes its share of each hit, not of the frame's sum"},
+    {"HealthExhaustionByDamageSystem", "ChangeHealthSystem", "the sum uses the hits up"},
+    {"ExperienceForCraftSystem", "ItemCraftExhaustionSystem", "the second uses the report up"},
+    {"ExperienceForCollectItemSystem", "CollectItemExhaustionSystem",
+     "the first uses the report up, so collecting does not tire"},
+};
+
+constexpr std::ptrdiff_t PlaceOf(std::string_view system) {
+  return std::ranges::find(order, system, &SystemPlace::name) - std::begin(order);
+}
+static_assert(std::ranges::all_of(dependences, [](const Dependence& pair) {
+  return PlaceOf(pair.earlier) < PlaceOf(pair.later) && PlaceOf(pair.later) < std::ssize(order);
+}));
 
 }  // namespace
 
