@@ -5,8 +5,8 @@
 #include "engine/objects/instantiate.h"
 #include "inject/context.h"
 #include "presentation/module.h"
-#include "ui/framework/binding.h"
 #include "ui/module.h"
+#include "windows/binding.h"
 
 namespace Installers {
 namespace {

@@ -5,8 +5,8 @@
 #include "core/module.h"
 #include "engine/objects/instantiate.h"
 #include "inject/context.h"
-#include "ui/framework/binding.h"
 #include "ui/module.h"
+#include "windows/binding.h"
 
 namespace Installers {
 namespace {

@@ -12,8 +12,8 @@
 #include "persistence/module.h"
 #include "survival/module.h"
 #include "types/log.h"
-#include "ui/framework/binding.h"
 #include "ui/module.h"
+#include "windows/binding.h"
 
 namespace Installers {
 namespace {

@@ -8,7 +8,7 @@
 #include "engine/canvas/widgets.h"
 #include "inject/context.h"
 #include "kits/app_metrica.h"
-#include "ui/framework/view.h"
+#include "windows/view.h"
 
 // The first scene.
 namespace Splash {

@@ -5,7 +5,7 @@
 #include "ecs/entity.h"
 #include "engine/objects/scene_object.h"
 #include "presentation/linkable.h"
-#include "ui/framework/view.h"
+#include "windows/view.h"
 
 class AttributeEntity;
 class ContainerItemEntity;

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/models/match_mode.h"
-#include "ui/framework/window.h"
+#include "windows/window.h"
 
 namespace Game::Ui {
 

@@ -9,9 +9,6 @@
 #include "ui/containers/registration.h"
 #include "ui/craft/registration.h"
 #include "ui/doors/registration.h"
-#include "ui/framework/binding.h"
-#include "ui/framework/input_filter.h"
-#include "ui/framework/installer.h"
 #include "ui/hud/registration.h"
 #include "ui/inbox/inbox_adding_items.h"
 #include "ui/input/input_views.h"
@@ -28,6 +25,9 @@
 #include "ui/project/project_windows.h"
 #include "ui/signals/shop_signal_systems.h"
 #include "ui/utils/buttons.h"
+#include "windows/binding.h"
+#include "windows/input_filter.h"
+#include "windows/installer.h"
 
 namespace Modules::Ui {
 

@@ -10,11 +10,11 @@
 #include "inventory/generated/container_context.h"
 #include "monetization/shop/revenue_targeting_holder.h"
 #include "player_test.h"
-#include "ui/framework/binding.h"
-#include "ui/framework/windows_controller.h"
 #include "ui/generated/signal_context.h"
 #include "ui/generated/signal_matcher.h"
 #include "ui/generated/signal_open_station_component.h"
+#include "windows/binding.h"
+#include "windows/windows_controller.h"
 #include "world/game_extensions.h"
 
 namespace {

@@ -13,7 +13,7 @@
 #include "kits/countly.h"
 #include "monetization/ads/ad_signal.h"
 #include "temporary_folder.h"
-#include "ui/framework/windows_controller.h"
+#include "windows/windows_controller.h"
 
 struct NamedWindow final : SimpleUi::WindowBase {
   explicit NamedWindow(std::string name) : name(std::move(name)) {}

@@ -2,13 +2,13 @@
 #include <gtest/gtest.h>
 
 #include "composition/service_proxies.h"
+#include "core/binding/proxy_view_binding.h"
 #include "core/proxies/event_bus.h"
 #include "core/signals/analytics_attributes.h"
 #include "engine/canvas/widgets.h"
 #include "engine/device/device.h"
 #include "inject/signal_bus.h"
 #include "types/log.h"
-#include "ui/framework/proxy_view_binding.h"
 
 namespace {
 

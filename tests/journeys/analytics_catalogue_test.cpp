@@ -21,8 +21,8 @@
 #include "monetization/shop/purchase_signals.h"
 #include "proxied_fakes.h"
 #include "quests/tutorial_signals.h"
-#include "ui/framework/windows_controller.h"
 #include "web/network.h"
+#include "windows/windows_controller.h"
 
 namespace {
 

@@ -4,7 +4,7 @@
 #include "journey.h"
 #include "touch_screen/finger.h"
 #include "ui/containers/equipment.h"
-#include "ui/framework/window_signals.h"
+#include "windows/window_signals.h"
 
 namespace {
 

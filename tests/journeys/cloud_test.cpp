@@ -3,8 +3,8 @@
 #include "persistence/cloud_persistence_service.h"
 #include "quests/mission_extensions.h"
 #include "saved_game.h"
-#include "ui/framework/window_signals.h"
 #include "ui/menu/menu_windows.h"
+#include "windows/window_signals.h"
 
 namespace {
 

@@ -9,11 +9,11 @@
 #include "played_game.h"
 #include "survival/generated/attribute_context.h"
 #include "ui/dialogs/ad_test_panel.h"
-#include "ui/framework/binding.h"
-#include "ui/framework/windows_controller.h"
 #include "ui/menu/game_ended.h"
 #include "ui/menu/settings.h"
 #include "ui/menu/spare_views.h"
+#include "windows/binding.h"
+#include "windows/windows_controller.h"
 #include "world/in_game_settings_service.h"
 
 namespace {

@@ -3,7 +3,7 @@
 #include <ranges>
 
 #include "project_root.h"
-#include "ui/framework/window.h"
+#include "windows/window.h"
 
 namespace {
 

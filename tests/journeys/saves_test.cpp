@@ -17,7 +17,7 @@
 #include "saved_game.h"
 #include "survival/generated/skill_action_context.h"
 #include "survival/skills/skill_action_extensions.h"
-#include "ui/framework/window_signals.h"
+#include "windows/window_signals.h"
 
 namespace {
 

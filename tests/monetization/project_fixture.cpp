@@ -13,7 +13,7 @@
 #include "monetization/device/registration.h"
 #include "project_root.h"
 #include "tap.h"
-#include "ui/framework/binding.h"
+#include "windows/binding.h"
 
 using SimpleUi::EWindowLayer;
 

@@ -12,7 +12,7 @@
 #include "engine/device/phone.h"
 #include "scenarios/harness/fresh_process.h"
 #include "temporary_folder.h"
-#include "ui/framework/window_signals.h"
+#include "windows/window_signals.h"
 
 // The shipped project, with a scene that has the services and windows of ads and reviews and nothing else.
 class ProjectFixture : public testing::Test {

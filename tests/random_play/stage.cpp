@@ -7,7 +7,7 @@
 
 #include "core/models/match_mode.h"
 #include "inject/context.h"
-#include "ui/framework/windows_controller.h"
+#include "windows/windows_controller.h"
 
 namespace random_play {
 namespace {

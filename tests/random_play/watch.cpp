@@ -25,7 +25,7 @@
 #include "persistence/general_state_dao.h"
 #include "persistence/general_state_pool.h"
 #include "types/class_name.h"
-#include "ui/framework/controller.h"
+#include "windows/controller.h"
 
 namespace random_play {
 namespace {

@@ -5,7 +5,7 @@
 #include "engine/content/resources.h"
 #include "engine/device/device.h"
 #include "engine/objects/instantiate.h"
-#include "ui/framework/binding.h"
+#include "windows/binding.h"
 
 // The game's canvas, still without views.
 inline engine::SceneObject& MakeGameCanvas() {

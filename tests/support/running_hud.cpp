@@ -7,7 +7,6 @@
 #include "survival/module.h"
 #include "ui/dialogs/close.h"
 #include "ui/dialogs/hud_panels.h"
-#include "ui/framework/binding.h"
 #include "ui/hud/damage.h"
 #include "ui/hud/fast_menu.h"
 #include "ui/hud/hint.h"
@@ -18,6 +17,7 @@
 #include "ui/status/enemy_parameters.h"
 #include "ui/status/progress.h"
 #include "ui/status/vitals.h"
+#include "windows/binding.h"
 
 namespace {
 

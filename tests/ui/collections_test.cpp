@@ -5,9 +5,9 @@
 #include "scenarios/harness/fresh_process.h"
 #include "survival/generated/attribute_context.h"
 #include "survival/generated/skill_context.h"
-#include "ui/collections/keyed.h"
-#include "ui/collections/linkable.h"
-#include "ui/collections/lists.h"
+#include "ui/linkable_collections.h"
+#include "windows/collections/keyed.h"
+#include "windows/collections/lists.h"
 
 namespace {
 

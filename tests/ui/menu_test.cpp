@@ -11,8 +11,8 @@
 #include "persistence/cloud_persistence_service.h"
 #include "project_root.h"
 #include "tap.h"
-#include "ui/framework/binding.h"
 #include "ui/project/project_windows.h"
+#include "windows/binding.h"
 
 namespace {
 

@@ -22,9 +22,9 @@
 #include "monetization/ads/ad_wrapper.h"
 #include "survival/attributes/attributes.h"
 #include "survival/generated/attribute_context.h"
-#include "ui/framework/windows_controller.h"
 #include "ui/generated/signal_context.h"
 #include "ui/generated/signal_matcher.h"
+#include "windows/windows_controller.h"
 #include "world/game_extensions.h"
 #include "world/noise_service.h"
 

@@ -13,7 +13,7 @@
 #include "ecs/entity_lists.h"
 #include "game_model/generated/game_context.h"
 #include "game_model/generated/game_matcher.h"
-#include "ui/framework/windows_controller.h"
+#include "windows/windows_controller.h"
 
 namespace Ecs::Input::Systems {
 namespace {

@@ -4,7 +4,7 @@
 #include "analytics/backends/service_installers.h"
 #include "analytics/pipeline/event_handler.h"
 #include "types/log.h"
-#include "ui/framework/windows_controller.h"
+#include "windows/windows_controller.h"
 
 namespace Libs::AnalyticsAppMetrica {
 

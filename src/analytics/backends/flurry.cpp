@@ -8,7 +8,7 @@
 #include "engine/device/device.h"
 #include "kits/event_kits.h"
 #include "types/log.h"
-#include "ui/framework/windows_controller.h"
+#include "windows/windows_controller.h"
 
 namespace Libs::AnalyticsFlurry {
 namespace Impl {

@@ -10,7 +10,7 @@
 #include "monetization/ads/ad_signal.h"
 #include "rx/scheduler.h"
 #include "types/text.h"
-#include "ui/framework/windows_controller.h"
+#include "windows/windows_controller.h"
 
 namespace Libs::Analytics {
 namespace {

@@ -5,7 +5,7 @@
 #include "engine/device/device.h"
 #include "engine/device/phone.h"
 #include "monetization/device/external_addresses.h"
-#include "ui/framework/window_signals.h"
+#include "windows/window_signals.h"
 
 namespace Libs::AdWrapper::Yodo1 {
 

@@ -9,7 +9,7 @@
 #include "kits/ad_kit.h"
 #include "monetization/ads/ad_manager.h"
 #include "monetization/device/geo_location_service.h"
-#include "ui/framework/window.h"
+#include "windows/window.h"
 
 // A player in the European Union is asked before he sees his first ad.
 namespace Libs::AdWrapper::Yodo1 {

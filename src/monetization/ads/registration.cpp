@@ -8,8 +8,8 @@
 #include "monetization/ads/ads_services.h"
 #include "monetization/ads/consent.h"
 #include "monetization/ads/yodo1_adapter.h"
-#include "ui/framework/binding.h"
 #include "ui/project/load_window.h"
+#include "windows/binding.h"
 
 namespace Libs::AdWrapper {
 namespace {

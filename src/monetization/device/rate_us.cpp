@@ -1,7 +1,7 @@
 #include "monetization/device/rate_us.h"
 
 #include "core/signals/location.h"
-#include "ui/framework/window_signals.h"
+#include "windows/window_signals.h"
 
 namespace AppReview {
 

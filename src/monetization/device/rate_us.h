@@ -4,7 +4,7 @@
 
 #include "engine/canvas/widgets.h"
 #include "monetization/device/app_review_service.h"
-#include "ui/framework/window.h"
+#include "windows/window.h"
 
 // When and how the game scene asks the player for a review.
 namespace AppReview {

@@ -5,7 +5,7 @@
 #include "monetization/device/external_addresses.h"
 #include "monetization/device/push_token.h"
 #include "monetization/device/rate_us.h"
-#include "ui/framework/binding.h"
+#include "windows/binding.h"
 
 namespace Modules::Monetization::Device {
 

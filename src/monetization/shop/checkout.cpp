@@ -2,7 +2,7 @@
 
 #include "monetization/shop/purchase_service.h"
 #include "monetization/shop/purchase_signals.h"
-#include "ui/framework/window_signals.h"
+#include "windows/window_signals.h"
 
 namespace Game::Ui::Shop {
 

@@ -7,7 +7,7 @@
 #include "engine/canvas/widgets.h"
 #include "inject/service.h"
 #include "inject/signal_bus.h"
-#include "ui/framework/view.h"
+#include "windows/view.h"
 
 namespace Purchase::Services {
 struct IPurchaseService;

@@ -5,7 +5,7 @@
 #include "monetization/shop/purchase_service.h"
 #include "monetization/shop/reward_service.h"
 #include "types/text.h"
-#include "ui/framework/window_signals.h"
+#include "windows/window_signals.h"
 
 namespace Game::Ui::Shop {
 namespace {

@@ -7,7 +7,7 @@
 #include "monetization/ads/rewarded_ad_listener.h"
 #include "monetization/shop/checkout.h"
 #include "monetization/shop/purchase_status.h"
-#include "ui/collections/lists.h"
+#include "windows/collections/lists.h"
 
 class ActionContext;
 struct IRewardVideoService;

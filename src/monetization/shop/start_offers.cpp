@@ -12,8 +12,8 @@
 #include "monetization/shop/resource_windows.h"
 #include "monetization/shop/start_offers_service.h"
 #include "rx/scheduler.h"
-#include "ui/framework/window_signals.h"
 #include "ui/inbox/inbox_adding_items.h"
+#include "windows/window_signals.h"
 
 namespace Game::Services::StartOffers {
 namespace {

@@ -4,8 +4,8 @@
 #include "monetization/shop/purchase_service.h"
 #include "monetization/shop/registration.h"
 #include "monetization/shop/resource_windows.h"
-#include "ui/framework/binding.h"
 #include "ui/status/coins.h"
+#include "windows/binding.h"
 
 using namespace Game::Ui::Shop;
 

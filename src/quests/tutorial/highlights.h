@@ -5,7 +5,7 @@
 #include "engine/animation/animator.h"
 #include "engine/canvas/widgets.h"
 #include "rx/subscription.h"
-#include "ui/framework/elements.h"
+#include "windows/elements.h"
 
 // Components that point the player at the element of a screen on which they stand.
 namespace Game::Ui::Tutorial::Highlight {

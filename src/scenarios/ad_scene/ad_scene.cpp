@@ -8,8 +8,8 @@
 #include "monetization/ads/ad_wrapper.h"
 #include "monetization/ads/ads_service.h"
 #include "monetization/ads/registration.h"
-#include "ui/framework/binding.h"
 #include "ui/project/load_window.h"
+#include "windows/binding.h"
 
 namespace Tests::Playable::Ads::Utils {
 namespace {

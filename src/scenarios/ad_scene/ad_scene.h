@@ -2,7 +2,7 @@
 
 #include "core/scenes/scene_loading_manager.h"
 #include "engine/canvas/widgets.h"
-#include "ui/framework/view.h"
+#include "windows/view.h"
 
 // "TestAdScene": the ad services behind a panel of buttons, with nothing of the game. Its load window and its
 // alert are the project's.

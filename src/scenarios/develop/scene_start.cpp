@@ -13,7 +13,7 @@
 #include "engine/device/device.h"
 #include "inject/context.h"
 #include "scenarios/doubles/saves.h"
-#include "ui/framework/window.h"
+#include "windows/window.h"
 
 namespace {
 

@@ -37,11 +37,11 @@
 #include "ui/craft/controllers.h"
 #include "ui/craft/registration.h"
 #include "ui/dialogs/close.h"
-#include "ui/framework/binding.h"
 #include "ui/log/log_views.h"
 #include "ui/module.h"
 #include "ui/project/dialog_windows.h"
 #include "ui/status/vitals.h"
+#include "windows/binding.h"
 #include "world/game_extensions.h"
 #include "world/objects/registration.h"
 

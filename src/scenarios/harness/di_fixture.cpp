@@ -1,6 +1,6 @@
 #include "scenarios/harness/di_fixture.h"
 
-#include "ui/framework/binding.h"
+#include "windows/binding.h"
 
 namespace Tests::Abstracts {
 

@@ -11,7 +11,7 @@
 #include "inventory/generated/container_context.h"
 #include "types/text.h"
 #include "ui/containers/cells/cell_grid.h"
-#include "ui/framework/binding.h"
+#include "windows/binding.h"
 
 namespace Game::Ui::FastBuilding {
 namespace {

@@ -3,10 +3,10 @@
 #include "core/db/items/fast_building.h"
 #include "core/db/items/receipts.h"
 #include "engine/canvas/widgets.h"
-#include "ui/collections/lists.h"
-#include "ui/framework/controller.h"
 #include "ui/signals/container_listeners.h"
 #include "ui/ui_initializable.h"
+#include "windows/collections/lists.h"
+#include "windows/controller.h"
 
 class ContainerContext;
 class InputContext;

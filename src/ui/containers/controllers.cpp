@@ -5,8 +5,8 @@
 #include "inventory/generated/container_context.h"
 #include "presentation/camera_holders.h"
 #include "ui/containers/registration.h"
-#include "ui/framework/binding.h"
 #include "ui/hud/interact_view_controller.h"
+#include "windows/binding.h"
 
 namespace Game::Ui::Container {
 

@@ -6,7 +6,7 @@
 #include "game_model/generated/uid_component.h"
 #include "inventory/generated/container_item_entity.h"
 #include "ui/containers/registration.h"
-#include "ui/framework/binding.h"
+#include "windows/binding.h"
 
 namespace Game::Ui::Container {
 

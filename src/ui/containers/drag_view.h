@@ -3,7 +3,7 @@
 #include "core/uid.h"
 #include "engine/canvas/widgets.h"
 #include "ui/drag_slot_handler.h"
-#include "ui/framework/controller.h"
+#include "windows/controller.h"
 
 namespace Db::Icons {
 struct IIconsDatabase;

@@ -11,7 +11,7 @@
 #include "monetization/ads/ads_service.h"
 #include "presentation/camera_holders.h"
 #include "ui/containers/registration.h"
-#include "ui/framework/binding.h"
+#include "windows/binding.h"
 
 namespace Game::Ui::Container::DropContainer {
 namespace {

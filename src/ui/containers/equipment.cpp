@@ -13,7 +13,7 @@
 #include "rx/scheduler.h"
 #include "types/text.h"
 #include "ui/containers/registration.h"
-#include "ui/framework/binding.h"
+#include "windows/binding.h"
 
 namespace Game::Ui::Container {
 

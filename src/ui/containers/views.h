@@ -5,9 +5,9 @@
 
 #include "core/signals/analytics_attributes.h"
 #include "monetization/shop/revenue_targeting_visibility.h"
-#include "ui/collections/linkable.h"
 #include "ui/containers/buttons/button_views.h"
 #include "ui/containers/cells/slots.h"
+#include "ui/linkable_collections.h"
 #include "ui/utils/buttons.h"
 
 // The views that show a container's stacks.

@@ -15,7 +15,7 @@
 #include "inventory/generated/container_context.h"
 #include "types/log.h"
 #include "types/text.h"
-#include "ui/framework/window_signals.h"
+#include "windows/window_signals.h"
 
 namespace Game::Ui::Craft {
 namespace {

@@ -5,7 +5,7 @@
 #include "game_model/generated/game_context.h"
 #include "presentation/camera_holders.h"
 #include "ui/craft/controllers.h"
-#include "ui/framework/binding.h"
+#include "windows/binding.h"
 
 namespace Modules::Ui::Craft {
 

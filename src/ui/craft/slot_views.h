@@ -14,7 +14,7 @@
 #include "crafting/generated/craft_slot_in_processing_removed_listener.h"
 #include "crafting/generated/craft_slot_object_type_listener.h"
 #include "engine/canvas/widgets.h"
-#include "ui/collections/linkable.h"
+#include "ui/linkable_collections.h"
 
 namespace Game::Ui::Craft {
 

@@ -4,7 +4,7 @@
 
 #include "engine/canvas/widgets.h"
 #include "monetization/ads/ads_service.h"
-#include "ui/framework/controller.h"
+#include "windows/controller.h"
 
 // A developer's panel that loads ads. No window of the game has it.
 namespace Game::Ui {

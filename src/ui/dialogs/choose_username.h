@@ -8,7 +8,7 @@
 #include "core/utils/random/random.h"
 #include "engine/canvas/widgets.h"
 #include "presentation/ui_sounds.h"
-#include "ui/framework/controller.h"
+#include "windows/controller.h"
 
 // Lets the player type a name. No window of the game has it.
 namespace Game::Ui {

@@ -1,8 +1,8 @@
 #include "ui/dialogs/close.h"
 
 #include "monetization/ads/ads_service.h"
-#include "ui/framework/binding.h"
 #include "ui/hud/registration.h"
+#include "windows/binding.h"
 
 namespace Game::Ui {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/canvas/widgets.h"
-#include "ui/framework/controller.h"
+#include "windows/controller.h"
 
 struct IInterstitialAdUIResolver;
 

@@ -4,11 +4,11 @@
 #include "core/signals/messages.h"
 #include "tween/object_tweens.h"
 #include "types/log.h"
-#include "ui/framework/binding.h"
 #include "ui/hud/registration.h"
 #include "ui/status/indicators.h"
 #include "ui/utils/fade.h"
 #include "ui/utils/number_text.h"
+#include "windows/binding.h"
 
 namespace Game::Ui {
 

@@ -8,7 +8,7 @@
 #include "engine/canvas/widgets.h"
 #include "tween/tween.h"
 #include "types/curves.h"
-#include "ui/framework/controller.h"
+#include "windows/controller.h"
 
 // Panels of the HUD that signals fill. They are no windows: the game goes on under them.
 namespace Game::Ui {

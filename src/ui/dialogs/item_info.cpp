@@ -3,8 +3,8 @@
 #include "core/db/items/objects.h"
 #include "core/db/presentation/icons.h"
 #include "engine/objects/scene_object.h"
-#include "ui/framework/binding.h"
 #include "ui/hud/registration.h"
+#include "windows/binding.h"
 
 namespace Game::Ui {
 namespace {

@@ -4,7 +4,7 @@
 
 #include "core/signals/messages.h"
 #include "engine/canvas/widgets.h"
-#include "ui/framework/window.h"
+#include "windows/window.h"
 
 namespace Db::Icons {
 struct IIconsDatabase;

@@ -7,9 +7,9 @@
 #include "game_model/generated/game_mode_component.h"
 #include "ui/building/fast_building.h"
 #include "ui/dialogs/hud_panels.h"
-#include "ui/framework/binding.h"
 #include "ui/hud/registration.h"
 #include "ui/input/input_views.h"
+#include "windows/binding.h"
 
 namespace Game::Ui {
 

@@ -2,7 +2,7 @@
 
 #include "core/signals/analytics_attributes.h"
 #include "engine/canvas/widgets.h"
-#include "ui/framework/window.h"
+#include "windows/window.h"
 
 class ActionContext;
 class GameContext;

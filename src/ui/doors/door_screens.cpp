@@ -10,10 +10,10 @@
 #include "ui/dialogs/close.h"
 #include "ui/doors/door_views.h"
 #include "ui/doors/registration.h"
-#include "ui/framework/binding.h"
 #include "ui/generated/signal_show_locked_door_component.h"
 #include "ui/signals/signal_system.h"
 #include "ui/status/coins.h"
+#include "windows/binding.h"
 
 namespace Game::Ui::Door {
 

@@ -4,8 +4,8 @@
 #include "inventory/generated/container_item_count_listener.h"
 #include "inventory/generated/container_item_entity.h"
 #include "inventory/generated/container_item_object_type_listener.h"
-#include "ui/collections/linkable.h"
-#include "ui/framework/window.h"
+#include "ui/linkable_collections.h"
+#include "windows/window.h"
 
 namespace Db::Icons {
 struct IIconsDatabase;

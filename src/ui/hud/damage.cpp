@@ -2,8 +2,8 @@
 
 #include "core/utils/scene/scene_helpers.h"
 #include "core/utils/values/vectors.h"
-#include "ui/framework/binding.h"
 #include "ui/hud/registration.h"
+#include "windows/binding.h"
 
 namespace Game::Ui {
 

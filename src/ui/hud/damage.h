@@ -3,9 +3,9 @@
 #include "engine/canvas/widgets.h"
 #include "tween/tween.h"
 #include "types/curves.h"
-#include "ui/collections/lists.h"
-#include "ui/framework/controller.h"
 #include "ui/hud/damage_overlay.h"
+#include "windows/collections/lists.h"
+#include "windows/controller.h"
 
 // How the player sees that he is hurt, and from where.
 namespace Game::Ui {

@@ -4,8 +4,8 @@
 #include "core/signals/container.h"
 #include "engine/objects/scene_object.h"
 #include "ui/containers/windows.h"
-#include "ui/framework/binding.h"
 #include "ui/hud/registration.h"
+#include "windows/binding.h"
 
 namespace Game::Ui::FastMenu {
 namespace {

@@ -3,9 +3,9 @@
 #include <vector>
 
 #include "engine/canvas/widgets.h"
-#include "ui/framework/controller.h"
 #include "ui/hud/fast_menu_view_controller.h"
 #include "ui/ui_initializable.h"
+#include "windows/controller.h"
 
 class InputContext;
 

@@ -3,7 +3,6 @@
 #include "core/binding/system_registry.h"
 #include "ecs/systems.h"
 #include "ui/dialogs/hud_panels.h"
-#include "ui/framework/window_signals.h"
 #include "ui/hud/damage.h"
 #include "ui/hud/hint.h"
 #include "ui/hud/registration.h"
@@ -17,6 +16,7 @@
 #include "ui/status/noise.h"
 #include "ui/status/progress.h"
 #include "ui/status/vitals.h"
+#include "windows/window_signals.h"
 
 namespace Game::Ui {
 namespace {

@@ -7,8 +7,8 @@
 #include "rx/scheduler.h"
 #include "survival/coin_purse.h"
 #include "types/log.h"
-#include "ui/framework/binding.h"
 #include "ui/hud/registration.h"
+#include "windows/binding.h"
 
 namespace Game::Ui {
 namespace {

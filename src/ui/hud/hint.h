@@ -8,7 +8,7 @@
 #include "monetization/ads/rewarded_ad_listener.h"
 #include "presentation/ui_sounds.h"
 #include "quests/tutorial_related_object.h"
-#include "ui/framework/controller.h"
+#include "windows/controller.h"
 
 struct IRewardVideoService;
 

@@ -4,7 +4,7 @@
 
 #include "engine/canvas/canvas.h"
 #include "engine/canvas/widgets.h"
-#include "ui/framework/controller.h"
+#include "windows/controller.h"
 
 class ContainerContext;
 class ContainerItemContext;

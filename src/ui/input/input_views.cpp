@@ -6,7 +6,7 @@
 #include "engine/device/device.h"
 #include "presentation/camera_holders.h"
 #include "types/text.h"
-#include "ui/framework/binding.h"
+#include "windows/binding.h"
 
 namespace DefaultNamespace {
 

@@ -2,10 +2,10 @@
 
 #include "core/loop/hooks.h"
 #include "rx/subject.h"
-#include "ui/framework/controller.h"
 #include "ui/input/move_controller.h"
 #include "ui/input/stick_view.h"
 #include "ui/input/touchpad_gestures.h"
+#include "windows/controller.h"
 
 class InputContext;
 

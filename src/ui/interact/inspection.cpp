@@ -4,9 +4,9 @@
 #include "game_model/generated/game_context.h"
 #include "game_model/generated/inspection_time_component.h"
 #include "types/log.h"
-#include "ui/framework/binding.h"
 #include "ui/interact/interact_view.h"
 #include "ui/interact/registration.h"
+#include "windows/binding.h"
 
 namespace Game::Ui::Interact {
 namespace {

@@ -5,10 +5,10 @@
 #include "game_model/generated/being_inspected_removed_listener.h"
 #include "game_model/generated/game_countdown_listener.h"
 #include "game_model/generated/game_entity.h"
-#include "ui/framework/controller.h"
 #include "ui/inspection_controller.h"
 #include "ui/linkable_view.h"
 #include "ui/ui_initializable.h"
+#include "windows/controller.h"
 
 class GameContext;
 

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "ui/framework/controller.h"
 #include "ui/hud/interact_buttons.h"
 #include "ui/hud/interact_view_controller.h"
 #include "ui/hud/stealth_mode_controller.h"
@@ -9,6 +8,7 @@
 #include "ui/interact/notice_buttons.h"
 #include "ui/ui_initializable.h"
 #include "ui/utils/buttons.h"
+#include "windows/controller.h"
 
 class ContainerContext;
 class GameContext;

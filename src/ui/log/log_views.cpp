@@ -3,10 +3,10 @@
 #include "core/signals/game.h"
 #include "core/signals/messages.h"
 #include "tween/object_tweens.h"
-#include "ui/framework/binding.h"
 #include "ui/hud/registration.h"
 #include "ui/utils/fade.h"
 #include "ui/utils/number_text.h"
+#include "windows/binding.h"
 
 namespace Game::Ui {
 

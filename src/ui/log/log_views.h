@@ -9,7 +9,7 @@
 #include "engine/canvas/canvas.h"
 #include "engine/canvas/widgets.h"
 #include "tween/tween.h"
-#include "ui/framework/controller.h"
+#include "windows/controller.h"
 
 // What passes over the HUD: the lines of the game log, the damage that the player deals, and notifications.
 namespace Game::Ui {

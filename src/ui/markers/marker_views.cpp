@@ -5,7 +5,7 @@
 #include "core/db/presentation/marker.h"
 #include "presentation/generated/distance_component.h"
 #include "presentation/generated/sprite_component.h"
-#include "ui/framework/binding.h"
+#include "windows/binding.h"
 
 namespace Game::Marker::Views {
 

@@ -11,10 +11,10 @@
 #include "presentation/generated/sprite_listener.h"
 #include "presentation/generated/visible_listener.h"
 #include "presentation/generated/visible_removed_listener.h"
-#include "ui/collections/lists.h"
-#include "ui/framework/controller.h"
 #include "ui/linkable_view.h"
 #include "ui/markers/marker_view_controller.h"
+#include "windows/collections/lists.h"
+#include "windows/controller.h"
 
 namespace Game::Marker::Views {
 

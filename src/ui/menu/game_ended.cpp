@@ -3,8 +3,8 @@
 #include "actions/generated/action_context.h"
 #include "engine/device/device.h"
 #include "rx/scheduler.h"
-#include "ui/framework/binding.h"
 #include "ui/menu/registration.h"
+#include "windows/binding.h"
 
 namespace Game::Ui {
 

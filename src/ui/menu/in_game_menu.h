@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/canvas/widgets.h"
-#include "ui/framework/window.h"
+#include "windows/window.h"
 
 struct ISceneLoadingManager;
 namespace Game::Models::CloudPersistenceService {

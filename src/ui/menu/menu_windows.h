@@ -7,8 +7,8 @@
 #include "engine/canvas/widgets.h"
 #include "monetization/device/mail_service.h"
 #include "presentation/ui_sounds.h"
-#include "ui/framework/window.h"
-#include "ui/framework/window_signals.h"
+#include "windows/window.h"
+#include "windows/window_signals.h"
 
 namespace Game::Models::CloudPersistenceService {
 struct ICloudPersistenceService;

@@ -7,8 +7,8 @@
 #include "presentation/cameras/graphics_service.h"
 #include "types/log.h"
 #include "types/text.h"
-#include "ui/framework/binding.h"
 #include "ui/menu/registration.h"
+#include "windows/binding.h"
 #include "world/in_game_settings_service.h"
 
 namespace Game::Ui {

@@ -4,8 +4,8 @@
 #include "core/signals/analytics_attributes.h"
 #include "engine/canvas/widgets.h"
 #include "presentation/ui_sounds.h"
-#include "ui/framework/window.h"
 #include "ui/ui_initializable.h"
+#include "windows/window.h"
 
 class GameContext;
 namespace Game::Models::Graphics {

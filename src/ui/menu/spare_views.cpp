@@ -1,7 +1,7 @@
 #include "ui/menu/spare_views.h"
 
-#include "ui/framework/binding.h"
 #include "ui/menu/registration.h"
+#include "windows/binding.h"
 
 namespace Game::Ui {
 

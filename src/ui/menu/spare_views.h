@@ -6,8 +6,8 @@
 #include "core/signals/analytics_attributes.h"
 #include "engine/canvas/widgets.h"
 #include "presentation/ui_sounds.h"
-#include "ui/collections/lists.h"
-#include "ui/framework/controller.h"
+#include "windows/collections/lists.h"
+#include "windows/controller.h"
 
 // Views that no window of the game shows: a home button, and the rows of rankings.
 namespace Game::Ui {

@@ -3,7 +3,7 @@
 #include <string>
 
 #include "engine/canvas/widgets.h"
-#include "ui/framework/view.h"
+#include "windows/view.h"
 
 // Ask whether the player wants a step that he has to pay for; there is a button for each way of paying.
 namespace Game::Ui::Actions {

@@ -9,7 +9,6 @@
 #include "monetization/ads/ads_service.h"
 #include "survival/generated/attribute_action_context.h"
 #include "survival/generated/attribute_context.h"
-#include "ui/framework/binding.h"
 #include "ui/generated/signal_execute_action_for_ad_component.h"
 #include "ui/generated/signal_execute_action_for_ad_or_keys_component.h"
 #include "ui/generated/signal_execute_action_for_ads_or_coins_component.h"
@@ -18,6 +17,7 @@
 #include "ui/paid_actions/handlers.h"
 #include "ui/paid_actions/registration.h"
 #include "ui/signals/signal_system.h"
+#include "windows/binding.h"
 
 namespace Game::Ui::Actions {
 namespace {

@@ -7,8 +7,8 @@
 #include "engine/canvas/widgets.h"
 #include "presentation/ui_sounds.h"
 #include "rx/subscription.h"
-#include "ui/framework/window.h"
-#include "ui/framework/window_signals.h"
+#include "windows/window.h"
+#include "windows/window_signals.h"
 
 // The popups of the project's layer with which any scene tells the player something, or asks him.
 

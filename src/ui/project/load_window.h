@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ui/framework/window.h"
+#include "windows/window.h"
 
 // Covers the screen and pauses the game while an ad or the saved game in the cloud is waited for.
 namespace Game::Ui::LoadAd {

@@ -2,8 +2,8 @@
 
 #include "core/scenes/scene_loading_manager.h"
 #include "engine/canvas/widgets.h"
-#include "ui/framework/window.h"
-#include "ui/framework/window_signals.h"
+#include "windows/window.h"
+#include "windows/window_signals.h"
 
 // The windows that stay when scenes change.
 

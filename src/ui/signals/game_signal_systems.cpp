@@ -18,7 +18,6 @@
 #include "types/log.h"
 #include "types/numbers.h"
 #include "types/text.h"
-#include "ui/framework/windows_controller.h"
 #include "ui/generated/signal_damage_component.h"
 #include "ui/generated/signal_enter_location_component.h"
 #include "ui/generated/signal_game_start_component.h"
@@ -31,6 +30,7 @@
 #include "ui/signals/signal_system.h"
 #include "ui/status/vitals.h"
 #include "ui/ui_initializable.h"
+#include "windows/windows_controller.h"
 
 namespace Ecs::Signal::Systems {
 namespace {

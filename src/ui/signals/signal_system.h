@@ -3,10 +3,10 @@
 #include "core/systems/request_system.h"
 #include "game_model/generated/game_context.h"
 #include "inject/container.h"
-#include "ui/framework/controller.h"
-#include "ui/framework/window_signals.h"
 #include "ui/generated/signal_context.h"
 #include "ui/generated/signal_matcher.h"
+#include "windows/controller.h"
+#include "windows/window_signals.h"
 
 namespace Ecs::Signal::Systems {
 

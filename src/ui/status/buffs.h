@@ -6,10 +6,10 @@
 #include "survival/generated/buff_countdown_removed_listener.h"
 #include "survival/generated/buff_entity.h"
 #include "tween/tween.h"
-#include "ui/collections/linkable.h"
-#include "ui/framework/controller.h"
 #include "ui/hud/buffs_view_controller.h"
+#include "ui/linkable_collections.h"
 #include "ui/ui_initializable.h"
+#include "windows/controller.h"
 
 class BuffContext;
 

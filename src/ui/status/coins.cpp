@@ -7,9 +7,9 @@
 #include "survival/require_player.h"
 #include "tween/object_tweens.h"
 #include "tween/text_tweens.h"
-#include "ui/framework/binding.h"
 #include "ui/generated/signal_context.h"
 #include "ui/hud/registration.h"
+#include "windows/binding.h"
 
 namespace Game::Ui {
 

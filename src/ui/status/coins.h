@@ -5,9 +5,9 @@
 #include "survival/generated/attribute_coins_listener.h"
 #include "survival/generated/attribute_entity.h"
 #include "tween/tween.h"
-#include "ui/framework/controller.h"
 #include "ui/linkable_view.h"
 #include "ui/ui_initializable.h"
+#include "windows/controller.h"
 
 class AttributeContext;
 class SignalContext;

@@ -11,8 +11,8 @@
 #include "survival/generated/health_component.h"
 #include "survival/generated/permanent_max_health_component.h"
 #include "survival/require_player.h"
-#include "ui/framework/binding.h"
 #include "ui/hud/registration.h"
+#include "windows/binding.h"
 
 namespace Game::Ui {
 

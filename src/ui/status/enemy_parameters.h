@@ -7,10 +7,10 @@
 #include "game_model/generated/target_listener.h"
 #include "game_model/generated/target_removed_listener.h"
 #include "survival/generated/attribute_health_listener.h"
-#include "ui/framework/controller.h"
 #include "ui/linkable_view.h"
 #include "ui/status/indicators.h"
 #include "ui/ui_initializable.h"
+#include "windows/controller.h"
 
 class AttributeContext;
 class GameContext;

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "ui/framework/binding.h"
 #include "ui/hud/registration.h"
+#include "windows/binding.h"
 
 namespace Game::Ui {
 

@@ -5,7 +5,7 @@
 #include "engine/canvas/widgets.h"
 #include "engine/objects/scene_object.h"
 #include "quests/tutorial_related_object.h"
-#include "ui/framework/controller.h"
+#include "windows/controller.h"
 
 // How near the player's noise has come to what calls a seeker.
 namespace Game::Ui {

@@ -22,10 +22,10 @@
 #include "survival/generated/vitality_skill_points_component.h"
 #include "survival/require_player.h"
 #include "survival/skills/skill_action_extensions.h"
-#include "ui/framework/binding.h"
 #include "ui/hud/registration.h"
 #include "ui/status/indicators.h"
 #include "ui/utils/number_text.h"
+#include "windows/binding.h"
 
 namespace Game::Ui {
 namespace {

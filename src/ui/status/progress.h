@@ -15,9 +15,9 @@
 #include "survival/generated/stealth_skill_points_listener.h"
 #include "survival/generated/strength_skill_points_listener.h"
 #include "survival/generated/vitality_skill_points_listener.h"
-#include "ui/framework/controller.h"
 #include "ui/linkable_view.h"
 #include "ui/ui_initializable.h"
+#include "windows/controller.h"
 
 class AttributeContext;
 class SkillActionContext;

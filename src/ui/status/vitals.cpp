@@ -13,8 +13,8 @@
 #include "survival/generated/stamina_component.h"
 #include "survival/generated/thirst_component.h"
 #include "survival/require_player.h"
-#include "ui/framework/binding.h"
 #include "ui/hud/registration.h"
+#include "windows/binding.h"
 
 namespace Game::Ui {
 

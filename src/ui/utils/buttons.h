@@ -5,7 +5,7 @@
 
 #include "engine/canvas/widgets.h"
 #include "types/field_limits.h"
-#include "ui/framework/view.h"
+#include "windows/view.h"
 
 // How buttons show that they are pressed, and whether they can be.
 namespace Core::Utils::Ui {

@@ -6,8 +6,8 @@
 #include "game_model/generated/game_context.h"
 #include "inject/container.h"
 #include "inject/signal_bus.h"
-#include "ui/framework/window_signals.h"
-#include "ui/framework/windows_controller.h"
+#include "windows/window_signals.h"
+#include "windows/windows_controller.h"
 #include "world/match/registration.h"
 
 namespace Game::Services {

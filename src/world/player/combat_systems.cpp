@@ -21,8 +21,8 @@
 #include "survival/generated/health_component.h"
 #include "survival/generated/permanent_max_health_component.h"
 #include "survival/generated/player_action_context.h"
-#include "ui/framework/window_signals.h"
 #include "ui/hud/damage_overlay.h"
+#include "windows/window_signals.h"
 #include "world/player/registration.h"
 
 namespace Ecs::Game::Systems::Player {

@@ -9,9 +9,9 @@
 #include "monetization/module.h"
 #include "survival/generated/attribute_context.h"
 #include "tap.h"
-#include "ui/framework/binding.h"
 #include "ui/paid_actions/registration.h"
 #include "ui/signals/shop_signal_systems.h"
+#include "windows/binding.h"
 
 using SimpleUi::EWindowLayer;
 

@@ -7,7 +7,7 @@
 #include "held_ad.h"
 #include "kits/store.h"
 #include "rules_test.h"
-#include "ui/framework/window_signals.h"
+#include "windows/window_signals.h"
 
 // The shop and the paid actions on their real templates, over an empty HUD, for a player with his attributes,
 // an inventory and an inbox.

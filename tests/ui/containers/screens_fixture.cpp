@@ -11,10 +11,10 @@
 #include "ui/containers/controllers.h"
 #include "ui/containers/registration.h"
 #include "ui/drag_slot_handler.h"
-#include "ui/framework/binding.h"
 #include "ui/generated/signal_context.h"
 #include "ui/hud/registration.h"
 #include "ui/paid_actions/registration.h"
+#include "windows/binding.h"
 
 using SimpleUi::EWindowLayer;
 

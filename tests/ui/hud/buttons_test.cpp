@@ -11,8 +11,8 @@
 #include "monetization/ads/ads_service.h"
 #include "ui/dialogs/choose_username.h"
 #include "ui/dialogs/placement.h"
-#include "ui/framework/binding.h"
 #include "ui/hud/fast_menu.h"
+#include "windows/binding.h"
 
 namespace {
 

@@ -8,8 +8,8 @@
 #include "running_hud.h"
 #include "survival/generated/attribute_context.h"
 #include "touch_screen/finger.h"
-#include "ui/framework/windows_controller.h"
 #include "ui/generated/signal_context.h"
+#include "windows/windows_controller.h"
 
 // Looks at the HUD's panels and touches them as a person does.
 class HudFixture : public RulesTest {

@@ -6,9 +6,9 @@
 #include "core/db/items/receipts.h"
 #include "core/db/presentation/icons.h"
 #include "types/field_limits.h"
-#include "ui/collections/lists.h"
 #include "ui/dialogs/item_info.h"
-#include "ui/framework/controller.h"
+#include "windows/collections/lists.h"
+#include "windows/controller.h"
 
 // Grids of kinds of items that lie in no container: recipes and ingredients.
 namespace Game::Ui::Container {

@@ -8,7 +8,7 @@
 #include "inventory/generated/container_item_in_container_removed_listener.h"
 #include "rx/reactive_value.h"
 #include "ui/containers/views.h"
-#include "ui/framework/controller.h"
+#include "windows/controller.h"
 
 class ContainerActionContext;
 class ContainerContext;

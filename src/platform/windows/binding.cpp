@@ -1,4 +1,4 @@
-#include "ui/framework/binding.h"
+#include "windows/binding.h"
 
 #include <map>
 

@@ -7,7 +7,7 @@
 #include "engine/content/assets.h"
 #include "engine/objects/component.h"
 #include "inject/container.h"
-#include "ui/framework/windows_controller.h"
+#include "windows/windows_controller.h"
 
 namespace SimpleUi {
 

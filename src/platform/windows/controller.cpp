@@ -1,4 +1,4 @@
-#include "ui/framework/controller.h"
+#include "windows/controller.h"
 
 #include <utility>
 

@@ -9,7 +9,7 @@
 #include "engine/objects/component.h"
 #include "inject/service.h"
 #include "rx/subscription.h"
-#include "ui/framework/window_signals.h"
+#include "windows/window_signals.h"
 
 // Parts of views that can be named and highlighted from outside, by a tutorial for instance.
 namespace SimpleUi {

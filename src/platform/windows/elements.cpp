@@ -1,9 +1,9 @@
-#include "ui/framework/elements.h"
+#include "windows/elements.h"
 
 #include "engine/objects/scene_object.h"
 #include "types/errors.h"
 #include "types/text.h"
-#include "ui/framework/window.h"
+#include "windows/window.h"
 
 namespace SimpleUi {
 

@@ -5,7 +5,7 @@
 
 #include "inject/container.h"
 #include "inject/service.h"
-#include "ui/framework/controller.h"
+#include "windows/controller.h"
 
 namespace SimpleUi {
 

@@ -6,7 +6,7 @@
 #include "engine/device/device.h"
 #include "engine/objects/scene_object.h"
 #include "types/errors.h"
-#include "ui/framework/binding.h"
+#include "windows/binding.h"
 
 namespace {
 

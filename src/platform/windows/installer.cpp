@@ -1,6 +1,6 @@
-#include "ui/framework/installer.h"
+#include "windows/installer.h"
 
-#include "ui/framework/binding.h"
+#include "windows/binding.h"
 
 namespace SimpleUi {
 

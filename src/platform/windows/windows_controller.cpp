@@ -1,4 +1,4 @@
-#include "ui/framework/windows_controller.h"
+#include "windows/windows_controller.h"
 
 #include <algorithm>
 #include <utility>

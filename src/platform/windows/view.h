@@ -4,7 +4,7 @@
 
 #include "engine/objects/component.h"
 #include "types/interfaces.h"
-#include "ui/framework/elements.h"
+#include "windows/elements.h"
 
 namespace SimpleUi {
 

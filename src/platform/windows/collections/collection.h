@@ -7,8 +7,8 @@
 
 #include "engine/content/assets.h"
 #include "inject/instantiate_as.h"
-#include "ui/collections/interfaces.h"
-#include "ui/framework/view.h"
+#include "windows/collections/interfaces.h"
+#include "windows/view.h"
 
 namespace SimpleUi {
 namespace detail {

@@ -6,7 +6,7 @@
 #include "inject/container.h"
 #include "inject/service.h"
 #include "rx/subscription.h"
-#include "ui/framework/view.h"
+#include "windows/view.h"
 
 namespace engine {
 class Button;

@@ -1,4 +1,4 @@
-#include "ui/framework/view.h"
+#include "windows/view.h"
 
 #include "engine/objects/scene_object.h"
 

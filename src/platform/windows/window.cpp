@@ -1,4 +1,4 @@
-#include "ui/framework/window.h"
+#include "windows/window.h"
 
 #include <algorithm>
 

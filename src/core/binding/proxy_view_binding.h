@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/binding/proxy_binding.h"
-#include "ui/framework/binding.h"
+#include "windows/binding.h"
 
 namespace Proxifier {
 inline namespace ProxifierBindingExtensions {

@@ -9,7 +9,7 @@
 #include "engine/objects/scene_object.h"
 #include "inject/container.h"
 #include "types/value.h"
-#include "ui/framework/binding.h"
+#include "windows/binding.h"
 
 namespace Utils::UiPatch {
 

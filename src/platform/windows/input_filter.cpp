@@ -1,4 +1,4 @@
-#include "ui/framework/input_filter.h"
+#include "windows/input_filter.h"
 
 #include <algorithm>
 

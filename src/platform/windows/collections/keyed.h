@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ui/collections/collection.h"
+#include "windows/collections/collection.h"
 
 // Collections that file their views under keys. The views are IUniqueView<TKey>.
 namespace SimpleUi {

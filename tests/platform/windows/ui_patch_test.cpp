@@ -1,4 +1,4 @@
-#include "ui/framework/ui_patch.h"
+#include "windows/ui_patch.h"
 
 #include <gtest/gtest.h>
 

@@ -1,4 +1,4 @@
-#include "ui/framework/elements.h"
+#include "windows/elements.h"
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
@@ -7,8 +7,8 @@
 #include "engine/device/device.h"
 #include "engine/objects/scene_object.h"
 #include "types/errors.h"
-#include "ui/framework/binding.h"
-#include "ui/framework/input_filter.h"
+#include "windows/binding.h"
+#include "windows/input_filter.h"
 
 namespace {
 

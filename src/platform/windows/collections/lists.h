@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ui/collections/collection.h"
+#include "windows/collections/collection.h"
 
 // Collections that keep their views in a row.
 namespace SimpleUi {

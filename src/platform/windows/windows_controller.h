@@ -6,8 +6,8 @@
 #include "inject/container.h"
 #include "inject/service.h"
 #include "rx/subscription.h"
-#include "ui/framework/window.h"
-#include "ui/framework/window_signals.h"
+#include "windows/window.h"
+#include "windows/window_signals.h"
 
 namespace SimpleUi {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "inject/context.h"
-#include "ui/framework/window_signals.h"
+#include "windows/window_signals.h"
 
 namespace SimpleUi {
 

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "types/text.h"
-#include "ui/collections/collection.h"
 #include "ui/linkable_view.h"
+#include "windows/collections/collection.h"
 
 // Collections of views that each show an entity. A screen resizes one, links the view at each position, and
 // unlinks them all when it hides.
