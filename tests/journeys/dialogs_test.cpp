@@ -3,6 +3,7 @@
 #include "journey.h"
 #include "monetization/ads/ads_service.h"
 #include "tap.h"
+#include "ui/alerts.h"
 #include "ui/project/dialog_windows.h"
 
 namespace {

@@ -9,8 +9,8 @@
 #include "game_model/generated/uid_component.h"
 #include "played_game.h"
 #include "survival/generated/attribute_context.h"
+#include "ui/alerts.h"
 #include "ui/generated/signal_context.h"
-#include "ui/project/dialog_windows.h"
 #include "windows/windows_controller.h"
 
 namespace {

@@ -23,6 +23,7 @@
 #include "game_model/generated/game_context.h"
 #include "game_model/generated/interact_info_component.h"
 #include "game_model/generated/uid_component.h"
+#include "inject/signal_bus.h"
 #include "inventory/container_action_extensions.h"
 #include "inventory/container_extensions.h"
 #include "inventory/container_service.h"
@@ -30,7 +31,7 @@
 #include "monetization/shop/revenue_targeting_holder.h"
 #include "presentation/camera_holders.h"
 #include "types/text.h"
-#include "ui/project/dialog_windows.h"
+#include "ui/alerts.h"
 
 namespace Ecs::Input::Systems {
 namespace {

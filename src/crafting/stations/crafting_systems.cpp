@@ -27,8 +27,8 @@
 #include "survival/coin_purse.h"
 #include "survival/deeds/player_action_extensions.h"
 #include "survival/generated/player_action_context.h"
+#include "ui/alerts.h"
 #include "ui/generated/signal_context.h"
-#include "ui/project/dialog_windows.h"
 
 namespace Ecs::CraftAction::Systems {
 namespace {

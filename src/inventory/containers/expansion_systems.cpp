@@ -21,8 +21,8 @@
 #include "survival/coin_purse.h"
 #include "types/numbers.h"
 #include "types/text.h"
+#include "ui/alerts.h"
 #include "ui/generated/signal_context.h"
-#include "ui/project/dialog_windows.h"
 
 namespace {
 

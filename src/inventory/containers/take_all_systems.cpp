@@ -19,7 +19,7 @@
 #include "inventory/stacks/stacks.h"
 #include "inventory/take_items_handler.h"
 #include "types/log.h"
-#include "ui/project/dialog_windows.h"
+#include "ui/alerts.h"
 
 namespace {
 

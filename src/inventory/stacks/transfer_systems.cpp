@@ -43,8 +43,8 @@
 #include "types/log.h"
 #include "types/numbers.h"
 #include "types/text.h"
+#include "ui/alerts.h"
 #include "ui/generated/signal_context.h"
-#include "ui/project/dialog_windows.h"
 
 namespace {
 

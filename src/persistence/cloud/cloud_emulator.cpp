@@ -8,7 +8,7 @@
 #include "persistence/module.h"
 #include "rx/scheduler.h"
 #include "types/log.h"
-#include "ui/project/dialog_windows.h"
+#include "ui/alerts.h"
 #include "ui/project/load_window.h"
 
 namespace Game::Models::CloudPersistenceService {

@@ -9,9 +9,9 @@
 #include "persistence/cloud_persistence_service.h"
 #include "quests/mission_extensions.h"
 #include "rx/scheduler.h"
+#include "ui/alerts.h"
 #include "ui/menu/registration.h"
 #include "ui/menu/settings.h"
-#include "ui/project/dialog_windows.h"
 #include "windows/binding.h"
 
 namespace Game::Ui {

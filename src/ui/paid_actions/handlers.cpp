@@ -5,8 +5,8 @@
 #include "inventory/generated/container_action_context.h"
 #include "monetization/ads/ads_service.h"
 #include "survival/coin_purse.h"
+#include "ui/alerts.h"
 #include "ui/generated/signal_context.h"
-#include "ui/project/dialog_windows.h"
 
 namespace Game::Ui::Actions::Controllers::Handler {
 

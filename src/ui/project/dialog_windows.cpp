@@ -4,6 +4,7 @@
 
 #include "engine/objects/scene_object.h"
 #include "types/errors.h"
+#include "ui/alerts.h"
 
 using Game::Signals::SignalAlert;
 using Game::Signals::SignalConfirmation;

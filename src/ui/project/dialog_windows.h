@@ -10,12 +10,7 @@
 #include "windows/window.h"
 #include "windows/window_signals.h"
 
-// The popups of the project's layer with which any scene tells the player something, or asks him.
-
-// These fill the window by its signal and open it.
-void ShowAlert(inject::SignalBus& signalBus, std::string message);
-// The action runs only when the player confirms, after the window has closed.
-void AskConfirmation(inject::SignalBus& signalBus, const Game::Signals::SignalConfirmation& question);
+// The popups behind ui/alerts.h.
 
 class AlertView final : public Extends<SimpleUi::UiView, MvUtils::MvAudio::IMvUiSoundPlayable> {
  public:

@@ -1,7 +1,7 @@
 #include "ui/project/load_window.h"
 
 #include "core/signals/game.h"
-#include "ui/project/dialog_windows.h"
+#include "ui/alerts.h"
 
 namespace Game::Ui::LoadAd {
 

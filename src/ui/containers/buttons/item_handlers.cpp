@@ -18,10 +18,11 @@
 #include "survival/deeds/player_action_extensions.h"
 #include "survival/generated/player_action_context.h"
 #include "types/text.h"
+#include "ui/alerts.h"
 #include "ui/containers/buttons/container_handlers.h"
 #include "ui/containers/registration.h"
 #include "ui/equipment_view.h"
-#include "ui/project/dialog_windows.h"
+#include "windows/controller.h"
 
 namespace Game::Ui::Container::Handlers::Items {
 namespace {
