@@ -3,8 +3,8 @@
 #include <functional>
 #include <memory>
 
-#include "core/db/enums/objects.h"
 #include "core/models/match_mode.h"
+#include "core/values/objects.h"
 
 class MainBootstrap;
 namespace engine {

@@ -4,8 +4,8 @@
 #include <memory>
 #include <utility>
 
-#include "core/db/enums/presentation.h"
 #include "core/uid.h"
+#include "core/values/presentation.h"
 
 namespace Ecs::Utils {
 

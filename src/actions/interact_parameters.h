@@ -7,7 +7,7 @@
 #include <tuple>
 
 #include "actions/interact_info.h"
-#include "core/db/enums/objects.h"
+#include "core/values/objects.h"
 
 // What is particular to each kind of interaction. Writers make an InteractInfo with InfoOf, readers get at
 // its parameters with ParametersAs.

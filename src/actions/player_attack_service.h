@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "actions/hits.h"
-#include "core/db/enums/enemies.h"
+#include "core/values/enemies.h"
 
 class GameEntity;
 

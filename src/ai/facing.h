@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/utils/values/vectors.h"
+#include "core/values/vectors.h"
 #include "types/maths.h"
 
 namespace Game::Models::Ai {

@@ -2,9 +2,9 @@
 
 #include <optional>
 
-#include "core/db/enums/objects.h"
 #include "core/uid.h"
 #include "core/values/construction_place.h"
+#include "core/values/objects.h"
 #include "types/maths.h"
 
 class GameEntity;

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "core/db/enums/objects.h"
 #include "core/uid.h"
+#include "core/values/objects.h"
 
 class CraftSlotContext;
 class CraftSlotEntity;

@@ -4,9 +4,9 @@
 #include <functional>
 #include <vector>
 
-#include "core/db/enums/objects.h"
 #include "core/db/items/receipts.h"
 #include "core/uid.h"
+#include "core/values/objects.h"
 
 namespace Game::Models::Craft {
 

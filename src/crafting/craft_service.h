@@ -2,10 +2,10 @@
 
 #include <optional>
 
-#include "core/db/enums/objects.h"
 #include "core/signals/analytics_attributes.h"
 #include "core/uid.h"
 #include "core/values/complete_action_source_type.h"
+#include "core/values/objects.h"
 #include "types/operation.h"
 
 namespace Game::Models::Craft {

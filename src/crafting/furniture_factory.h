@@ -1,7 +1,7 @@
 #pragma once
 
-#include "core/db/enums/objects.h"
 #include "core/values/construction_place.h"
+#include "core/values/objects.h"
 #include "types/maths.h"
 
 class GameEntity;

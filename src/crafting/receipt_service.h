@@ -2,8 +2,8 @@
 
 #include <vector>
 
-#include "core/db/enums/objects.h"
 #include "core/db/items/receipts.h"
+#include "core/values/objects.h"
 
 namespace Ecs::Game::Services {
 

@@ -2,9 +2,9 @@
 
 #include <span>
 
-#include "core/db/enums/objects.h"
 #include "core/uid.h"
 #include "core/values/item_sources.h"
+#include "core/values/objects.h"
 
 class ContainerContext;
 class ContainerEntity;

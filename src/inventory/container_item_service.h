@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/db/enums/objects.h"
+#include "core/values/objects.h"
 
 class ContainerItemEntity;
 

@@ -3,9 +3,9 @@
 #include <functional>
 #include <optional>
 
-#include "core/db/enums/objects.h"
 #include "core/uid.h"
 #include "core/values/item_sources.h"
+#include "core/values/objects.h"
 
 namespace Game::Models::Container {
 

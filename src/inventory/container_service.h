@@ -3,10 +3,10 @@
 #include <functional>
 #include <optional>
 
-#include "core/db/enums/objects.h"
 #include "core/uid.h"
 #include "core/values/add_item_response.h"
 #include "core/values/item_sources.h"
+#include "core/values/objects.h"
 
 class ContainerItemEntity;
 

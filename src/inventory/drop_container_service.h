@@ -2,9 +2,9 @@
 
 #include <vector>
 
-#include "core/db/enums/containers.h"
-#include "core/db/enums/objects.h"
 #include "core/uid.h"
+#include "core/values/containers.h"
+#include "core/values/objects.h"
 
 class ContainerEntity;
 class GameEntity;

@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "core/db/enums/objects.h"
+#include "core/values/objects.h"
 #include "engine/objects/object.h"
 
 namespace Ecs::Views::Linkable::Impl::Player::EquipItem {

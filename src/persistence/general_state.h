@@ -4,10 +4,10 @@
 #include <optional>
 #include <vector>
 
-#include "core/db/enums/containers.h"
-#include "core/db/enums/objects.h"
 #include "core/uid.h"
 #include "core/values/container_id.h"
+#include "core/values/containers.h"
+#include "core/values/objects.h"
 #include "persistence/bytes/byte_record.h"
 
 // All that a saved game holds. Each field is one component of an entity, absent where the entity lacks it.

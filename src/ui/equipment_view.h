@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/db/enums/objects.h"
+#include "core/values/objects.h"
 
 namespace Game::Ui::Container {
 class EquipmentContainerItemSlot;

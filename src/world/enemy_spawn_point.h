@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/db/enums/enemies.h"
+#include "core/values/enemies.h"
 #include "types/maths.h"
 
 namespace Game::Models::Location {

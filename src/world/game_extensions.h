@@ -2,10 +2,10 @@
 
 #include <string>
 
-#include "core/db/enums/enemies.h"
-#include "core/db/enums/environment.h"
-#include "core/db/enums/objects.h"
 #include "core/uid.h"
+#include "core/values/enemies.h"
+#include "core/values/environment.h"
+#include "core/values/objects.h"
 #include "types/maths.h"
 
 class GameContext;

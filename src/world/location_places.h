@@ -2,10 +2,10 @@
 
 #include <vector>
 
-#include "core/db/enums/containers.h"
-#include "core/db/enums/enemies.h"
-#include "core/db/enums/objects.h"
 #include "core/values/container_id.h"
+#include "core/values/containers.h"
+#include "core/values/enemies.h"
+#include "core/values/objects.h"
 #include "core/values/place_kinds.h"
 #include "crafting/doors/door_lock_model.h"
 #include "engine/objects/component.h"

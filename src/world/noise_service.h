@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/db/enums/environment.h"
+#include "core/values/environment.h"
 #include "types/maths.h"
 
 class GameEntity;

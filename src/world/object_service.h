@@ -4,7 +4,7 @@
 #include <span>
 #include <string>
 
-#include "core/db/enums/objects.h"
+#include "core/values/objects.h"
 #include "types/maths.h"
 
 class GameEntity;

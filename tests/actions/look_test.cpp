@@ -1,6 +1,6 @@
 #include "actions/action_extensions.h"
 #include "core/db/presentation/camera.h"
-#include "core/utils/values/angles.h"
+#include "core/values/angles.h"
 #include "engine/objects/scene_object.h"
 #include "game_model/generated/look_direction_component.h"
 #include "game_model/generated/position_component.h"

@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "core/db/enums/objects.h"
+#include "core/values/objects.h"
 #include "engine/canvas/pointer.h"
 #include "running_rules.h"
 #include "ui/hud/damage_overlay.h"

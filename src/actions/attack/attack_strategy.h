@@ -4,7 +4,7 @@
 #include <concepts>
 #include <vector>
 
-#include "core/db/enums/objects.h"
+#include "core/values/objects.h"
 #include "types/interfaces.h"
 
 class GameEntity;

@@ -6,7 +6,7 @@
 #include "actions/input/registration.h"
 #include "core/binding/system_registry.h"
 #include "core/systems/request_system.h"
-#include "core/utils/values/vectors.h"
+#include "core/values/vectors.h"
 #include "game_model/generated/game_context.h"
 #include "game_model/generated/game_matcher.h"
 #include "game_model/generated/owner_component.h"

@@ -18,7 +18,7 @@
 #include "core/loop/hooks.h"
 #include "core/loop/time_provider.h"
 #include "core/systems/request_system.h"
-#include "core/utils/values/angles.h"
+#include "core/values/angles.h"
 #include "ecs/entity_lists.h"
 #include "ecs/tell_now.h"
 #include "engine/objects/scene_object.h"

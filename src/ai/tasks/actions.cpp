@@ -8,7 +8,7 @@
 #include "core/loop/time_provider.h"
 #include "core/utils/scene/layers.h"
 #include "core/utils/scene/ray_casts.h"
-#include "core/utils/values/vectors.h"
+#include "core/values/vectors.h"
 #include "crafting/constructions_service.h"
 #include "engine/navigation/nav_mesh_agent.h"
 #include "game_model/generated/ai_continue_going_timer_component.h"

@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "core/db/enums/enemies.h"
+#include "core/values/enemies.h"
 #include "types/errors.h"
 
 namespace Db::Ai {

@@ -1,6 +1,6 @@
 #include "analytics/pipeline/user_properties.h"
 
-#include "core/utils/values/type_casts.h"
+#include "core/values/type_casts.h"
 
 namespace Libs::Analytics {
 

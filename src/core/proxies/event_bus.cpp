@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "core/utils/values/type_casts.h"
+#include "core/values/type_casts.h"
 #include "engine/canvas/widgets.h"
 #include "inject/signal_bus.h"
 #include "types/log.h"

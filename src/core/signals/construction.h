@@ -1,8 +1,8 @@
 #pragma once
 
-#include "core/db/enums/objects.h"
 #include "core/uid.h"
 #include "core/values/construction_place.h"
+#include "core/values/objects.h"
 #include "types/maths.h"
 
 namespace Game::Signals {

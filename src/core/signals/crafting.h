@@ -1,8 +1,8 @@
 #pragma once
 
-#include "core/db/enums/objects.h"
 #include "core/signals/attributes.h"
 #include "core/values/complete_action_source_type.h"
+#include "core/values/objects.h"
 #include "types/record.h"
 
 namespace Game::Signals {

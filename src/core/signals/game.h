@@ -3,11 +3,11 @@
 #include <cstdint>
 #include <string>
 
-#include "core/db/enums/enemies.h"
-#include "core/db/enums/objects.h"
 #include "core/models/match_mode.h"
 #include "core/signals/attributes.h"
 #include "core/uid.h"
+#include "core/values/enemies.h"
+#include "core/values/objects.h"
 #include "core/values/virtual_balance_source.h"
 #include "types/record.h"
 

@@ -4,11 +4,11 @@
 #include <optional>
 #include <string>
 
-#include "core/db/enums/objects.h"
 #include "core/models/hint.h"
 #include "core/signals/attributes.h"
 #include "core/signals/iap.h"
 #include "core/values/complete_action_source_type.h"
+#include "core/values/objects.h"
 #include "types/record.h"
 
 namespace Game::Signals {

@@ -2,7 +2,7 @@
 
 #include <utility>
 
-#include "core/db/enums/presentation.h"
+#include "core/values/presentation.h"
 #include "types/value.h"
 
 // What signals say about the lines of the game log and the notifications that are made of them. The texts

@@ -4,7 +4,7 @@
 #include <memory>
 #include <string>
 
-#include "core/db/enums/objects.h"
+#include "core/values/objects.h"
 #include "engine/content/assets.h"
 #include "types/enums.h"
 #include "types/maths.h"

@@ -7,7 +7,7 @@
 #include "actions/generated/action_context.h"
 #include "core/contexts_extensions.h"
 #include "core/generated/object_type_component.h"
-#include "core/utils/values/flags.h"
+#include "core/values/flags.h"
 #include "crafting/building/grid.h"
 #include "crafting/building/registration.h"
 #include "crafting/building/support_tables.h"

@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "core/utils/values/flags.h"
+#include "core/values/flags.h"
 #include "crafting/building/grid.h"
 #include "types/errors.h"
 #include "types/numbers.h"

@@ -3,7 +3,7 @@
 #include <utility>
 #include <vector>
 
-#include "core/db/enums/objects.h"
+#include "core/values/objects.h"
 #include "types/record.h"
 
 namespace Game::Models::Doors {

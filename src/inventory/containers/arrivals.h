@@ -3,8 +3,8 @@
 #include <optional>
 #include <string>
 
-#include "core/db/enums/objects.h"
 #include "core/values/item_sources.h"
+#include "core/values/objects.h"
 
 class ContainerEntity;
 class SignalContext;

@@ -4,10 +4,10 @@
 #include <optional>
 #include <vector>
 
-#include "core/db/enums/objects.h"
 #include "core/uid.h"
 #include "core/utils/flow/processor_chain.h"
 #include "core/values/add_item_response.h"
+#include "core/values/objects.h"
 #include "inject/service.h"
 
 class ContainerContext;

@@ -1,9 +1,9 @@
 #pragma once
 
-#include "core/db/enums/containers.h"
-#include "core/db/enums/objects.h"
 #include "core/uid.h"
 #include "core/values/container_id.h"
+#include "core/values/containers.h"
+#include "core/values/objects.h"
 #include "persistence/bytes/byte_format.h"
 #include "persistence/unit_items.h"
 #include "quests/statuses.h"

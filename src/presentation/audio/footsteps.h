@@ -3,7 +3,7 @@
 #include <functional>
 #include <memory>
 
-#include "core/db/enums/presentation.h"
+#include "core/values/presentation.h"
 #include "engine/physics/colliders.h"
 #include "presentation/audio/sound_fx_helper.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/db/enums/objects.h"
+#include "core/values/objects.h"
 #include "engine/objects/component.h"
 
 namespace Ecs::Views::Linkable::Impl::Player::EquipItem {

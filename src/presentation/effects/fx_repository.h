@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/db/enums/presentation.h"
+#include "core/values/presentation.h"
 #include "engine/objects/object.h"
 
 namespace Ecs::Views::Linkable::Impl {

@@ -1,7 +1,7 @@
 #include "presentation/enemies/ai_view.h"
 
 #include "core/db/presentation/sounds.h"
-#include "core/utils/values/vectors.h"
+#include "core/values/vectors.h"
 #include "engine/animation/animator.h"
 #include "engine/rendering/renderers.h"
 #include "game_model/generated/b_tree_component.h"

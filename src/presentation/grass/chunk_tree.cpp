@@ -4,7 +4,7 @@
 #include <array>
 #include <utility>
 
-#include "core/utils/values/vectors.h"
+#include "core/values/vectors.h"
 #include "presentation/grass/rect_extensions.h"
 #include "types/errors.h"
 

@@ -4,7 +4,7 @@
 #include <utility>
 
 #include "core/utils/device/platform.h"
-#include "core/utils/values/vectors.h"
+#include "core/values/vectors.h"
 #include "engine/device/device.h"
 #include "engine/objects/instantiate.h"
 #include "engine/rendering/jobs.h"

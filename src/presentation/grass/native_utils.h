@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/utils/values/lists.h"
+#include "core/values/lists.h"
 
 namespace GrassEngine::Native {
 inline namespace NativeUtils {

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "core/db/enums/objects.h"
-#include "core/db/enums/presentation.h"
+#include "core/values/objects.h"
+#include "core/values/presentation.h"
 #include "engine/particles/particle_system.h"
 #include "game_model/generated/game_destroyed_listener.h"
 #include "game_model/generated/interacting_listener.h"

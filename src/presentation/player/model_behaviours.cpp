@@ -4,7 +4,7 @@
 #include "core/db/presentation/sounds.h"
 #include "core/loop/time_provider.h"
 #include "core/utils/scene/animation_keys.h"
-#include "core/utils/values/vectors.h"
+#include "core/values/vectors.h"
 #include "engine/device/clock.h"
 #include "engine/device/device.h"
 #include "engine/objects/lifetime.h"

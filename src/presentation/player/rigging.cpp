@@ -5,7 +5,7 @@
 #include "core/contexts_extensions.h"
 #include "core/db/items/weapons.h"
 #include "core/generated/object_type_component.h"
-#include "core/utils/values/flags.h"
+#include "core/values/flags.h"
 #include "engine/device/clock.h"
 #include "engine/device/device.h"
 #include "engine/rendering/camera.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/db/enums/objects.h"
+#include "core/values/objects.h"
 #include "presentation/objects/interactable_view.h"
 #include "presentation/pools/stocked_pool.h"
 

@@ -2,8 +2,8 @@
 
 #include <string_view>
 
-#include "core/db/enums/enemies.h"
-#include "core/db/enums/objects.h"
+#include "core/values/enemies.h"
+#include "core/values/objects.h"
 #include "engine/objects/object.h"
 #include "types/maths.h"
 

@@ -5,7 +5,7 @@
 #include <span>
 #include <utility>
 
-#include "core/utils/values/vectors.h"
+#include "core/values/vectors.h"
 #include "engine/rendering/jobs.h"
 #include "presentation/scenery/index_random.h"
 #include "types/numbers.h"

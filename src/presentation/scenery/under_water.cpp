@@ -1,6 +1,6 @@
 #include "presentation/scenery/under_water.h"
 
-#include "core/utils/values/vectors.h"
+#include "core/values/vectors.h"
 #include "engine/device/device.h"
 #include "game_model/generated/game_context.h"
 #include "game_model/generated/transform_component.h"

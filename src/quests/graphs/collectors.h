@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "core/db/enums/objects.h"
+#include "core/values/objects.h"
 #include "graph/node.h"
 
 class GameContext;

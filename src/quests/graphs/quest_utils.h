@@ -5,7 +5,7 @@
 #include <string_view>
 #include <vector>
 
-#include "core/db/enums/objects.h"
+#include "core/values/objects.h"
 #include "ecs/group.h"
 #include "types/maths.h"
 

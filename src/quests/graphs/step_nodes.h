@@ -3,8 +3,8 @@
 #include <string>
 #include <vector>
 
-#include "core/db/enums/objects.h"
 #include "core/values/item_sources.h"
+#include "core/values/objects.h"
 #include "quests/graphs/quest_nodes.h"
 
 // The steps of missions, and what is done before and after them.

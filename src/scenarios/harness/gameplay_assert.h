@@ -4,7 +4,7 @@
 #include <source_location>
 #include <string>
 
-#include "core/db/enums/objects.h"
+#include "core/values/objects.h"
 #include "engine/device/routines.h"
 #include "scenarios/harness/search.h"
 

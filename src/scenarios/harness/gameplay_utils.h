@@ -3,7 +3,7 @@
 #include <optional>
 #include <string>
 
-#include "core/db/enums/objects.h"
+#include "core/values/objects.h"
 #include "engine/device/routines.h"
 #include "scenarios/harness/search.h"
 

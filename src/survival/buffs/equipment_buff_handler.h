@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "core/db/enums/objects.h"
+#include "core/values/objects.h"
 
 namespace Db::Equipment {
 struct IEquipmentBuffsSettingsBase;

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "core/db/enums/enemies.h"
-#include "core/db/enums/objects.h"
 #include "core/uid.h"
+#include "core/values/enemies.h"
+#include "core/values/objects.h"
 
 class PlayerActionContext;
 class PlayerActionEntity;

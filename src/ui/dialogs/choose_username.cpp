@@ -1,6 +1,6 @@
 #include "ui/dialogs/choose_username.h"
 
-#include "core/utils/values/texts.h"
+#include "core/values/texts.h"
 #include "types/log.h"
 #include "ui/hud/registration.h"
 

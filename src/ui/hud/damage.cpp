@@ -1,7 +1,7 @@
 #include "ui/hud/damage.h"
 
 #include "core/utils/scene/scene_helpers.h"
-#include "core/utils/values/vectors.h"
+#include "core/values/vectors.h"
 #include "ui/hud/registration.h"
 #include "windows/binding.h"
 

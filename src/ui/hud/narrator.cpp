@@ -6,7 +6,7 @@
 #include "core/contexts_extensions.h"
 #include "core/db/items/objects.h"
 #include "core/generated/object_type_component.h"
-#include "core/utils/values/vectors.h"
+#include "core/values/vectors.h"
 #include "crafting/construction_preview_service.h"
 #include "crafting/placement_service.h"
 #include "engine/device/device.h"

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "core/db/enums/objects.h"
 #include "core/uid.h"
+#include "core/values/objects.h"
 
 // Parts of the screens that follow what happens in containers. The signal systems tell all that are bound.
 

@@ -2,8 +2,8 @@
 #include <limits>
 
 #include "core/binding/system_registry.h"
-#include "core/db/enums/player.h"
 #include "core/loop/hooks.h"
+#include "core/values/player.h"
 #include "engine/device/clock.h"
 #include "engine/device/device.h"
 #include "engine/input/gui.h"

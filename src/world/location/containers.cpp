@@ -7,7 +7,7 @@
 #include "core/db/items/drop_containers.h"
 #include "core/db/world/location.h"
 #include "core/utils/random/random.h"
-#include "core/utils/values/lists.h"
+#include "core/values/lists.h"
 #include "game_model/generated/container_id_component.h"
 #include "game_model/generated/container_type_component.h"
 #include "game_model/generated/game_context.h"

@@ -9,7 +9,7 @@
 #include "core/db/items/objects.h"
 #include "core/db/world/location.h"
 #include "core/utils/random/random.h"
-#include "core/utils/values/lists.h"
+#include "core/values/lists.h"
 #include "game_model/generated/game_context.h"
 #include "game_model/generated/game_matcher.h"
 #include "game_model/generated/index_component.h"

@@ -6,7 +6,7 @@
 #include "core/binding/system_registry.h"
 #include "core/db/presentation/camera.h"
 #include "core/loop/hooks.h"
-#include "core/utils/values/angles.h"
+#include "core/values/angles.h"
 #include "engine/objects/scene_object.h"
 #include "game_model/generated/follow_target_component.h"
 #include "game_model/generated/game_context.h"

@@ -1,4 +1,4 @@
-#include "core/utils/values/boolean_operators.h"
+#include "core/values/boolean_operators.h"
 
 #include <gtest/gtest.h>
 

@@ -6,7 +6,7 @@
 #include <sstream>
 
 #include "core/utils/storage/dao.h"
-#include "core/utils/values/texts.h"
+#include "core/values/texts.h"
 #include "engine/device/device.h"
 #include "types/log.h"
 

@@ -5,7 +5,7 @@
 #include "core/utils/scene/layers.h"
 #include "core/utils/scene/scene_behaviours.h"
 #include "core/utils/scene/scene_helpers.h"
-#include "core/utils/values/vectors.h"
+#include "core/values/vectors.h"
 #include "engine/device/device.h"
 #include "engine/physics/colliders.h"
 #include "game_model/generated/game_context.h"

@@ -6,8 +6,8 @@
 #include "core/utils/flow/state_machine.h"
 #include "core/utils/scene/named_objects.h"
 #include "core/utils/time/time_texts.h"
-#include "core/utils/values/flags.h"
-#include "core/utils/values/texts.h"
+#include "core/values/flags.h"
+#include "core/values/texts.h"
 #include "engine/device/device.h"
 #include "engine/objects/scene_object.h"
 

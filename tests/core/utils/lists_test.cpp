@@ -1,4 +1,4 @@
-#include "core/utils/values/lists.h"
+#include "core/values/lists.h"
 
 #include <gmock/gmock.h>
 

@@ -1,4 +1,4 @@
-#include "core/utils/values/type_casts.h"
+#include "core/values/type_casts.h"
 
 #include <gtest/gtest.h>
 

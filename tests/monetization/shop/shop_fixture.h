@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "core/db/enums/objects.h"
+#include "core/values/objects.h"
 #include "held_ad.h"
 #include "kits/store.h"
 #include "rules_test.h"

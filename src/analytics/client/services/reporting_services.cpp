@@ -5,7 +5,7 @@
 #include "analytics/client/services/session_service.h"
 #include "analytics/device_report.h"
 #include "analytics/guarded.h"
-#include "core/utils/values/texts.h"
+#include "core/values/texts.h"
 #include "engine/device/device.h"
 #include "engine/device/phone.h"
 #include "engine/device/prefs.h"

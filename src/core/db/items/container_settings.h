@@ -1,7 +1,7 @@
 #pragma once
 
-#include "core/db/enums/objects.h"
 #include "core/db/patch.h"
+#include "core/values/objects.h"
 #include "types/interfaces.h"
 #include "types/record.h"
 

@@ -3,10 +3,10 @@
 #include <string>
 #include <vector>
 
-#include "core/db/enums/containers.h"
-#include "core/db/enums/enemies.h"
-#include "core/db/enums/objects.h"
 #include "core/values/container_id.h"
+#include "core/values/containers.h"
+#include "core/values/enemies.h"
+#include "core/values/objects.h"
 #include "types/field_limits.h"
 #include "types/interfaces.h"
 #include "types/record.h"

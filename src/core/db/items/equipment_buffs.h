@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "core/db/enums/objects.h"
+#include "core/values/objects.h"
 #include "types/field_limits.h"
 #include "types/record.h"
 

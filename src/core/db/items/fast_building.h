@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "core/db/enums/objects.h"
+#include "core/values/objects.h"
 #include "types/field_limits.h"
 #include "types/record.h"
 

@@ -5,8 +5,8 @@
 #include <string>
 #include <vector>
 
-#include "core/db/enums/objects.h"
 #include "core/db/patch.h"
+#include "core/values/objects.h"
 #include "engine/content/assets.h"
 #include "types/interfaces.h"
 #include "types/record.h"

@@ -3,8 +3,8 @@
 #include <string>
 #include <vector>
 
-#include "core/db/enums/objects.h"
 #include "core/db/patch.h"
+#include "core/values/objects.h"
 #include "types/interfaces.h"
 #include "types/record.h"
 

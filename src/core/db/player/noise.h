@@ -1,7 +1,7 @@
 #pragma once
 
-#include "core/db/enums/environment.h"
 #include "core/db/patch.h"
+#include "core/values/environment.h"
 #include "types/interfaces.h"
 #include "types/record.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "core/db/enums/player.h"
 #include "core/db/patch.h"
+#include "core/values/player.h"
 #include "types/interfaces.h"
 #include "types/maths.h"
 

@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "core/db/enums/player.h"
+#include "core/values/player.h"
 #include "types/record.h"
 
 // How the player's attributes drain, recover and act on each other. The rules work through buffs, known by

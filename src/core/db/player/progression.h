@@ -3,8 +3,8 @@
 #include <string>
 #include <vector>
 
-#include "core/db/enums/enemies.h"
-#include "core/db/enums/player.h"
+#include "core/values/enemies.h"
+#include "core/values/player.h"
 #include "types/field_limits.h"
 #include "types/interfaces.h"
 #include "types/record.h"

@@ -2,9 +2,9 @@
 
 #include <memory>
 
-#include "core/db/enums/enemies.h"
-#include "core/db/enums/objects.h"
-#include "core/db/enums/presentation.h"
+#include "core/values/enemies.h"
+#include "core/values/objects.h"
+#include "core/values/presentation.h"
 #include "engine/content/assets.h"
 
 namespace Db::Icons {

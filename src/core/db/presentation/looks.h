@@ -5,7 +5,7 @@
 #include <string_view>
 #include <vector>
 
-#include "core/db/enums/presentation.h"
+#include "core/values/presentation.h"
 #include "engine/content/assets.h"
 #include "types/interfaces.h"
 #include "types/maths.h"

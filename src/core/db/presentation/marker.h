@@ -3,9 +3,9 @@
 #include <memory>
 #include <optional>
 
-#include "core/db/enums/objects.h"
-#include "core/db/enums/presentation.h"
 #include "core/uid.h"
+#include "core/values/objects.h"
+#include "core/values/presentation.h"
 #include "engine/content/assets.h"
 #include "types/maths.h"
 

@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "core/db/enums/presentation.h"
+#include "core/values/presentation.h"
 #include "types/record.h"
 
 // What the game tells the player in passing. Patterns have places for values: "You need a {0}".

@@ -3,8 +3,8 @@
 #include <memory>
 #include <vector>
 
-#include "core/db/enums/enemies.h"
-#include "core/db/enums/presentation.h"
+#include "core/values/enemies.h"
+#include "core/values/presentation.h"
 #include "engine/content/assets.h"
 
 // Which clips belong to what can be heard. Several for one sound take turns by chance.

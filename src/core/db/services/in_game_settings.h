@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/db/enums/player.h"
+#include "core/values/player.h"
 #include "types/record.h"
 
 namespace Db::InGameSettings {

@@ -4,8 +4,8 @@
 #include <functional>
 #include <string>
 
-#include "core/db/enums/objects.h"
-#include "core/db/enums/player.h"
+#include "core/values/objects.h"
+#include "core/values/player.h"
 #include "types/record.h"
 
 namespace Db::Reward {

@@ -2,10 +2,10 @@
 
 #include <vector>
 
-#include "core/db/enums/services.h"
 #include "core/db/patch.h"
 #include "core/db/services/reward.h"
 #include "core/values/product_name.h"
+#include "core/values/services.h"
 #include "types/interfaces.h"
 
 // What steers the services around the game rather than its rules.

@@ -1,7 +1,7 @@
 #include "core/db/tables/spawn.h"
 
 #include "core/db/find.h"
-#include "core/utils/values/vectors.h"
+#include "core/values/vectors.h"
 
 namespace Db::Oasis {
 

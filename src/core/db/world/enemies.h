@@ -4,8 +4,8 @@
 #include <string>
 #include <vector>
 
-#include "core/db/enums/enemies.h"
 #include "core/utils/random/random.h"
+#include "core/values/enemies.h"
 #include "engine/animation/human_bone.h"
 #include "engine/content/assets.h"
 #include "types/field_limits.h"

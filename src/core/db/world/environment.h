@@ -6,11 +6,11 @@
 #include <string_view>
 #include <vector>
 
-#include "core/db/enums/objects.h"
-#include "core/db/enums/player.h"
 #include "core/db/patch.h"
 #include "core/db/world/temperature.h"
-#include "core/utils/values/boolean_operators.h"
+#include "core/values/boolean_operators.h"
+#include "core/values/objects.h"
+#include "core/values/player.h"
 #include "types/interfaces.h"
 
 namespace engine {

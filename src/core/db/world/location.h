@@ -2,10 +2,10 @@
 
 #include <vector>
 
-#include "core/db/enums/objects.h"
 #include "core/db/items/receipts.h"
 #include "core/values/container_id.h"
 #include "core/values/location_type.h"
+#include "core/values/objects.h"
 #include "core/values/place_kinds.h"
 #include "types/field_limits.h"
 #include "types/record.h"

@@ -3,7 +3,7 @@
 #include <string>
 #include <string_view>
 
-#include "core/db/enums/environment.h"
+#include "core/values/environment.h"
 #include "types/record.h"
 
 namespace Db::Environment::Vo {

@@ -5,7 +5,7 @@
 #include <utility>
 
 #include "core/utils/storage/files.h"
-#include "core/utils/values/texts.h"
+#include "core/values/texts.h"
 #include "engine/device/device.h"
 #include "io/files.h"
 #include "io/json.h"

@@ -1,4 +1,4 @@
-#include "core/utils/values/texts.h"
+#include "core/values/texts.h"
 
 #include <algorithm>
 #include <filesystem>
