@@ -3,7 +3,7 @@
 #include <memory>
 
 #include "core/uid.h"
-#include "inventory/container_requests.h"
+#include "inventory/container_request_data.h"
 #include "inventory/drop_slot_strategy.h"
 #include "types/maths.h"
 
