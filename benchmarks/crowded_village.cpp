@@ -4,10 +4,10 @@
 #include <cmath>
 #include <deque>
 
-#include "actions/action_extensions.h"
+#include "actions/action_requests.h"
 #include "actions/generated/action_context.h"
 #include "composition/game_classes.h"
-#include "core/contexts_extensions.h"
+#include "core/find_entities.h"
 #include "core/loop/main_bootstrap.h"
 #include "ecs/collector.h"
 #include "engine/canvas/pointer.h"
@@ -19,15 +19,15 @@
 #include "game_model/generated/transform_component.h"
 #include "game_model/generated/uid_component.h"
 #include "inject/context.h"
-#include "inventory/container_action_extensions.h"
 #include "inventory/container_destroy_service.h"
-#include "inventory/container_extensions.h"
+#include "inventory/container_entities.h"
+#include "inventory/container_requests.h"
 #include "inventory/generated/container_item_context.h"
 #include "project_root.h"
 #include "scenarios/harness/fresh_process.h"
 #include "survival/generated/attribute_context.h"
 #include "touch_screen/finger.h"
-#include "world/game_extensions.h"
+#include "world/game_entities.h"
 #include "world/object_service.h"
 #include "world/respawn_services.h"
 

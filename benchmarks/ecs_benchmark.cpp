@@ -2,8 +2,8 @@
 #include <vector>
 
 #include "allocations.h"
-#include "core/contexts_extensions.h"
 #include "core/destroyed_cleaner.h"
+#include "core/find_entities.h"
 #include "ecs/collector.h"
 #include "ecs/reactive_system.h"
 #include "game_model/generated/game_context.h"

@@ -13,7 +13,7 @@
 #include "ratio.h"
 #include "scenarios/doubles/services.h"
 #include "scenarios/harness/fresh_process.h"
-#include "world/game_extensions.h"
+#include "world/game_entities.h"
 
 namespace {
 

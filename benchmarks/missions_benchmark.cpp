@@ -8,7 +8,7 @@
 #include "quests/generated/mission_action_context.h"
 #include "quests/generated/quest_context.h"
 #include "quests/module.h"
-#include "quests/quest_extensions.h"
+#include "quests/quest_entities.h"
 #include "running_rules.h"
 
 namespace {

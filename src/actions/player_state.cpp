@@ -1,6 +1,6 @@
 #include "actions/player_state.h"
 
-#include "core/contexts_extensions.h"
+#include "core/find_entities.h"
 #include "game_model/generated/game_context.h"
 #include "game_model/generated/game_mode_component.h"
 #include "game_model/generated/item_in_hands_component.h"

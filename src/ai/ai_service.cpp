@@ -4,8 +4,8 @@
 
 #include "ai/facing.h"
 #include "ai/trees/registration.h"
-#include "core/contexts_extensions.h"
 #include "core/db/world/enemies.h"
+#include "core/find_entities.h"
 #include "game_model/generated/ai_aggressive_radius_center_component.h"
 #include "game_model/generated/ai_aggressive_radius_component.h"
 #include "game_model/generated/ai_passive_radius.h"
@@ -16,7 +16,7 @@
 #include "game_model/generated/position_component.h"
 #include "game_model/generated/target_component.h"
 #include "inject/container.h"
-#include "world/game_extensions.h"
+#include "world/game_entities.h"
 
 namespace Game::Models::Ai::Impls {
 namespace {

@@ -45,7 +45,7 @@ class Contexts {
   // indices stay.
   void Reset();
 
-  // The names of the entity indices; contexts_extensions.h asks them.
+  // The names of the entity indices; find_entities.h asks them.
   static constexpr const char* Id = "Id";
   static constexpr const char* InContainer = "InContainer";
   static constexpr const char* InMission = "InMission";

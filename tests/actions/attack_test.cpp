@@ -13,7 +13,7 @@
 #include "game_model/generated/item_in_hands_component.h"
 #include "game_model/generated/weapon_component.h"
 #include "interaction_test.h"
-#include "inventory/container_extensions.h"
+#include "inventory/container_entities.h"
 #include "inventory/generated/container_context.h"
 #include "loaded_dice.h"
 #include "survival/generated/attribute_action_context.h"
@@ -22,7 +22,7 @@
 #include "ui/generated/signal_context.h"
 #include "ui/generated/signal_damage_component.h"
 #include "ui/generated/signal_matcher.h"
-#include "world/game_extensions.h"
+#include "world/game_entities.h"
 
 namespace {
 

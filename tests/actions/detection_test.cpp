@@ -3,7 +3,7 @@
 #include "actions/generated/action_matcher.h"
 #include "actions/generated/input_context.h"
 #include "composition/helpers_installer.h"
-#include "core/contexts_extensions.h"
+#include "core/find_entities.h"
 #include "core/models/match_mode.h"
 #include "core/utils/scene/layers.h"
 #include "engine/input/gizmos.h"

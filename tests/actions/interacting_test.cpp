@@ -1,4 +1,4 @@
-#include "core/contexts_extensions.h"
+#include "core/find_entities.h"
 #include "core/signals/location.h"
 #include "game_model/generated/durability_component.h"
 #include "game_model/generated/interacted_listener.h"

@@ -1,4 +1,4 @@
-#include "actions/action_extensions.h"
+#include "actions/action_requests.h"
 #include "core/db/presentation/camera.h"
 #include "core/values/angles.h"
 #include "engine/objects/scene_object.h"
@@ -6,7 +6,7 @@
 #include "game_model/generated/position_component.h"
 #include "game_model/generated/uid_component.h"
 #include "player_test.h"
-#include "world/game_extensions.h"
+#include "world/game_entities.h"
 
 namespace {
 

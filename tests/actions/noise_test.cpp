@@ -2,7 +2,7 @@
 #include "game_model/generated/game_matcher.h"
 #include "game_model/generated/noise_component.h"
 #include "interaction_test.h"
-#include "world/game_extensions.h"
+#include "world/game_entities.h"
 #include "world/noise_service.h"
 
 namespace {

@@ -2,15 +2,15 @@
 // the input systems, and his animator and the item in his hands decide when a blow or shot lands.
 
 #include "actions/generated/input_context.h"
-#include "core/contexts_extensions.h"
 #include "core/db/player/rig_settings.h"
+#include "core/find_entities.h"
 #include "core/utils/scene/layers.h"
 #include "engine/rendering/camera.h"
 #include "game_model/generated/durability_component.h"
 #include "game_model/generated/game_matcher.h"
 #include "game_model/generated/item_in_hands_component.h"
 #include "interaction_test.h"
-#include "inventory/container_extensions.h"
+#include "inventory/container_entities.h"
 #include "inventory/container_service.h"
 #include "inventory/generated/container_context.h"
 #include "presentation/linking/linked_entity_repository.h"
@@ -19,7 +19,7 @@
 #include "ui/generated/signal_damage_component.h"
 #include "ui/generated/signal_matcher.h"
 #include "walking_player.h"
-#include "world/game_extensions.h"
+#include "world/game_entities.h"
 #include "world/game_object_factory.h"
 
 namespace {

@@ -15,7 +15,7 @@
 #include "ui/generated/signal_open_station_component.h"
 #include "windows/binding.h"
 #include "windows/windows_controller.h"
-#include "world/game_extensions.h"
+#include "world/game_entities.h"
 
 namespace {
 

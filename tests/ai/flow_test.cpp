@@ -1,6 +1,6 @@
 #include <gmock/gmock.h>
 
-#include "ai/trees/builder_extensions.h"
+#include "ai/trees/game_nodes.h"
 #include "ai/trees/navigation_utils.h"
 #include "manual_time.h"
 #include "scripted_tasks.h"

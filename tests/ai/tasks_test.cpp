@@ -27,7 +27,7 @@
 #include "presentation/topics.h"
 #include "ray_casts.h"
 #include "rules_test.h"
-#include "world/game_extensions.h"
+#include "world/game_entities.h"
 #include "world/noise_service.h"
 #include "world/objects/registration.h"
 

@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "core/binding/binding_extensions.h"
+#include "core/binding/common_bindings.h"
 #include "core/binding/resource_substitute.h"
 
 namespace {

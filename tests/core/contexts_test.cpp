@@ -2,8 +2,8 @@
 
 #include <gmock/gmock.h>
 
-#include "core/contexts_extensions.h"
 #include "core/destroyed_cleaner.h"
+#include "core/find_entities.h"
 #include "core/uid_initialize_system.h"
 #include "game_model/generated/game_context.h"
 #include "game_model/generated/game_matcher.h"

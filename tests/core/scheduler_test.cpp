@@ -1,8 +1,8 @@
 #include <gmock/gmock.h>
 
 #include "captured_log.h"
-#include "core/contexts_extensions.h"
-#include "core/scheduler/scheduler_extensions.h"
+#include "core/find_entities.h"
+#include "core/scheduler/scheduled_actions.h"
 #include "core/scheduler/scheduler_systems.h"
 #include "manual_time.h"
 

@@ -4,7 +4,7 @@
 #include "game_model/generated/game_context.h"
 #include "game_model/generated/uid_component.h"
 #include "rules_test.h"
-#include "world/game_extensions.h"
+#include "world/game_entities.h"
 
 namespace {
 

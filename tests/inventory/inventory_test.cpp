@@ -17,7 +17,7 @@
 #include "types/text.h"
 #include "ui/generated/signal_add_item_in_container_component.h"
 #include "ui/generated/signal_context.h"
-#include "world/game_extensions.h"
+#include "world/game_entities.h"
 
 using namespace Ecs::ContainerAction::Systems::DragAndDrop::Strategy;
 using Ecs::Action::Services::ExecuteActionService::IExecuteActionService;

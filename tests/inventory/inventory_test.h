@@ -5,8 +5,8 @@
 
 #include "actions/execute_action_service.h"
 #include "core/signals/container.h"
-#include "inventory/container_action_extensions.h"
-#include "inventory/container_extensions.h"
+#include "inventory/container_entities.h"
+#include "inventory/container_requests.h"
 #include "inventory/container_service.h"
 #include "inventory/generated/container_action_context.h"
 #include "inventory/generated/container_context.h"

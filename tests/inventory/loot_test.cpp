@@ -14,7 +14,7 @@
 #include "inventory/drop_container_service.h"
 #include "inventory_test.h"
 #include "ui/inspection_controller.h"
-#include "world/game_extensions.h"
+#include "world/game_entities.h"
 
 namespace {
 

@@ -10,13 +10,13 @@
 #include "game_model/generated/place_component.h"
 #include "game_model/generated/position_component.h"
 #include "game_model/generated/transform_component.h"
-#include "inventory/container_action_extensions.h"
-#include "inventory/container_extensions.h"
+#include "inventory/container_entities.h"
+#include "inventory/container_requests.h"
 #include "inventory/generated/container_action_context.h"
 #include "played_game.h"
 #include "presentation/audio/footsteps.h"
 #include "survival/generated/attribute_context.h"
-#include "world/game_extensions.h"
+#include "world/game_entities.h"
 
 namespace {
 

@@ -1,7 +1,7 @@
 #include "core/signals/game.h"
 #include "io/files.h"
 #include "persistence/cloud_persistence_service.h"
-#include "quests/mission_extensions.h"
+#include "quests/mission_entities.h"
 #include "saved_game.h"
 #include "ui/menu/menu_windows.h"
 #include "windows/window_signals.h"

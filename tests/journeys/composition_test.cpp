@@ -10,7 +10,7 @@
 #include "core/loop/time_provider.h"
 #include "core/models/match_mode.h"
 #include "core/scenes/scene_loading_manager.h"
-#include "core/scheduler/scheduler_extensions.h"
+#include "core/scheduler/scheduled_actions.h"
 #include "core/utils/scene/ray_casts.h"
 #include "core/utils/time/timers.h"
 #include "engine/content/resources.h"

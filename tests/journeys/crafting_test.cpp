@@ -8,7 +8,7 @@
 #include "crafting/generated/craft_slot_context.h"
 #include "crafting/generated/craft_station_context.h"
 #include "game_model/generated/coins_component.h"
-#include "inventory/container_extensions.h"
+#include "inventory/container_entities.h"
 #include "inventory/container_service.h"
 #include "inventory/generated/container_action_context.h"
 #include "inventory/generated/container_context.h"
@@ -19,7 +19,7 @@
 #include "survival/generated/attribute_context.h"
 #include "ui/craft/controllers.h"
 #include "ui/generated/signal_context.h"
-#include "world/game_extensions.h"
+#include "world/game_entities.h"
 
 namespace {
 

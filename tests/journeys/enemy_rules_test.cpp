@@ -4,9 +4,9 @@
 #include "ai/generated/ai_hitboxes_component.h"
 #include "ai/generated/body_parts_context.h"
 #include "ai/generated/legs_health_component.h"
-#include "core/contexts_extensions.h"
 #include "core/db/items/weapons.h"
 #include "core/db/tables/enemies.h"
+#include "core/find_entities.h"
 #include "engine/animation/animator.h"
 #include "engine/content/resources.h"
 #include "engine/physics/colliders.h"
@@ -27,11 +27,11 @@
 #include "presentation/characters/model_view.h"
 #include "scenarios/doubles/services.h"
 #include "scenarios/doubles/tables.h"
-#include "survival/attributes/attribute_action_extensions.h"
+#include "survival/attributes/attribute_requests.h"
 #include "survival/generated/attribute_action_context.h"
 #include "survival/generated/attribute_context.h"
 #include "survival/generated/health_component.h"
-#include "world/game_extensions.h"
+#include "world/game_entities.h"
 
 namespace {
 

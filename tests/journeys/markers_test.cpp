@@ -1,8 +1,8 @@
 #include <cmath>
 
-#include "core/contexts_extensions.h"
 #include "core/db/presentation/icons.h"
 #include "core/db/presentation/marker.h"
+#include "core/find_entities.h"
 #include "game_model/generated/position_component.h"
 #include "game_model/generated/uid_component.h"
 #include "played_game.h"
@@ -10,7 +10,7 @@
 #include "presentation/generated/in_quest_component.h"
 #include "presentation/generated/marker_context.h"
 #include "ui/markers/marker_views.h"
-#include "world/game_extensions.h"
+#include "world/game_entities.h"
 
 namespace {
 

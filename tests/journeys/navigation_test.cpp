@@ -2,7 +2,7 @@
 #include "game_model/generated/game_matcher.h"
 #include "game_model/generated/position_component.h"
 #include "played_game.h"
-#include "world/game_extensions.h"
+#include "world/game_entities.h"
 #include "world/location_places.h"
 #include "world/path_exists.h"
 

@@ -5,9 +5,9 @@
 #include "core/generated/object_type_component.h"
 #include "engine/rendering/camera.h"
 #include "game_model/generated/speed_component.h"
-#include "inventory/container_extensions.h"
+#include "inventory/container_entities.h"
 #include "inventory/container_service.h"
-#include "world/game_extensions.h"
+#include "world/game_entities.h"
 
 using types::Vector3;
 

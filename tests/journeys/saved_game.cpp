@@ -3,7 +3,7 @@
 #include "actions/generated/action_context.h"
 #include "core/generated/object_type_component.h"
 #include "game_model/generated/count_component.h"
-#include "inventory/container_action_extensions.h"
+#include "inventory/container_requests.h"
 #include "inventory/generated/container_action_context.h"
 #include "inventory/generated/container_item_context.h"
 #include "inventory/generated/in_container_component.h"

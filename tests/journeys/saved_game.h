@@ -7,7 +7,7 @@
 #include "core/contexts.h"
 #include "core/models/match_mode.h"
 #include "core/scenes/scene_loading_manager.h"
-#include "inventory/container_extensions.h"
+#include "inventory/container_entities.h"
 #include "persistence/general_state.h"
 #include "persistence/general_state_dao.h"
 #include "played_game.h"

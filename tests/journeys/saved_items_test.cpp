@@ -1,7 +1,7 @@
 // What becomes of items whose containers are not saved.
 
 #include "actions/generated/action_context.h"
-#include "core/contexts_extensions.h"
+#include "core/find_entities.h"
 #include "core/generated/capacity_component.h"
 #include "crafting/furniture_factory.h"
 #include "crafting/generated/craft_action_context.h"

@@ -5,7 +5,7 @@
 #include "core/binding/resource_substitute.h"
 #include "core/contexts.h"
 #include "core/generated/scheduler_context.h"
-#include "core/scheduler/scheduler_extensions.h"
+#include "core/scheduler/scheduled_actions.h"
 #include "game_model/generated/uid_component.h"
 #include "journey.h"
 #include "presentation/location_view_holder.h"

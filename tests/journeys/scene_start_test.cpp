@@ -15,7 +15,7 @@
 #include "project_root.h"
 #include "scenarios/develop/cameras.h"
 #include "scenarios/module.h"
-#include "world/game_extensions.h"
+#include "world/game_entities.h"
 
 namespace {
 

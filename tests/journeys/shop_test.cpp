@@ -11,7 +11,7 @@
 #include "core/utils/storage/player_prefs.h"
 #include "game_model/generated/coins_component.h"
 #include "game_model/generated/count_component.h"
-#include "inventory/container_extensions.h"
+#include "inventory/container_entities.h"
 #include "inventory/generated/container_context.h"
 #include "inventory/generated/container_item_context.h"
 #include "inventory/stacks/stacks.h"

@@ -2,10 +2,10 @@
 #include <set>
 
 #include "actions/generated/action_context.h"
-#include "core/contexts_extensions.h"
 #include "core/db/tables/containers.h"
 #include "core/db/tables/spawn.h"
 #include "core/db/world/enemies.h"
+#include "core/find_entities.h"
 #include "crafting/furniture_factory.h"
 #include "engine/content/resources.h"
 #include "engine/navigation/nav_mesh_agent.h"
@@ -19,7 +19,7 @@
 #include "played_game.h"
 #include "survival/generated/attribute_context.h"
 #include "survival/generated/health_component.h"
-#include "world/game_extensions.h"
+#include "world/game_entities.h"
 #include "world/path_exists.h"
 #include "world/respawn_services.h"
 

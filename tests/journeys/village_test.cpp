@@ -2,7 +2,7 @@
 #include "engine/content/resources.h"
 #include "game_model/generated/game_context.h"
 #include "played_game.h"
-#include "world/game_extensions.h"
+#include "world/game_entities.h"
 
 namespace {
 

@@ -2,7 +2,7 @@
 
 #include <sstream>
 
-#include "persistence/bytes/byte_extensions.h"
+#include "persistence/bytes/game_values.h"
 #include "persistence/general_state.h"
 #include "persistence/json/json_storage.h"
 

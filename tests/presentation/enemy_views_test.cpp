@@ -1,4 +1,4 @@
-#include "actions/action_extensions.h"
+#include "actions/action_requests.h"
 #include "ai/enemies/registration.h"
 #include "core/db/world/enemies.h"
 #include "engine/animation/animator.h"
@@ -13,7 +13,7 @@
 #include "presentation/enemies/nav_mesh_service.h"
 #include "presentation/pools/view_sources.h"
 #include "views_fixture.h"
-#include "world/game_extensions.h"
+#include "world/game_entities.h"
 #include "world/location/spawn_points.h"
 #include "world/module.h"
 

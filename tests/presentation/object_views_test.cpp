@@ -16,7 +16,7 @@
 #include "presentation/objects/landscape_views.h"
 #include "presentation/objects/usable_view.h"
 #include "views_fixture.h"
-#include "world/game_extensions.h"
+#include "world/game_entities.h"
 
 namespace {
 

@@ -3,7 +3,7 @@
 #include "game_model/generated/game_context.h"
 #include "rules_test.h"
 #include "walking_player.h"
-#include "world/game_extensions.h"
+#include "world/game_entities.h"
 
 namespace {
 

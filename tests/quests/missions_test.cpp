@@ -7,9 +7,9 @@
 #include "quests/generated/quest_action_context.h"
 #include "quests/generated/quest_context.h"
 #include "quests/graphs/quest_nodes.h"
-#include "quests/mission_extensions.h"
+#include "quests/mission_entities.h"
 #include "quests/missions/quest_progress.h"
-#include "quests/quest_extensions.h"
+#include "quests/quest_entities.h"
 #include "quests/tutorial_signals.h"
 #include "quests_test.h"
 

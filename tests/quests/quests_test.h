@@ -13,7 +13,7 @@
 #include "quests/module.h"
 #include "read_asset.h"
 #include "rules_test.h"
-#include "world/game_extensions.h"
+#include "world/game_entities.h"
 
 // Missions in a location called "Bay", from graphs that the test writes.
 class QuestsTest : public RulesTest {

@@ -1,8 +1,8 @@
 // What quests find in the world and put there, and the notes that lie in it.
 
-#include "core/contexts_extensions.h"
 #include "core/db/player/progression.h"
 #include "core/db/presentation/marker.h"
+#include "core/find_entities.h"
 #include "game_model/generated/game_matcher.h"
 #include "game_model/generated/marked_component.h"
 #include "game_model/generated/note_component.h"

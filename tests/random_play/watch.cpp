@@ -4,8 +4,8 @@
 
 #include "actions/generated/input_context.h"
 #include "core/contexts.h"
-#include "core/contexts_extensions.h"
 #include "core/db/items/objects.h"
+#include "core/find_entities.h"
 #include "core/generated/object_type_component.h"
 #include "core/signals/construction.h"
 #include "core/signals/container.h"

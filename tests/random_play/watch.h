@@ -2,7 +2,7 @@
 
 #include <map>
 
-#include "core/db/enums/objects.h"
+#include "core/values/objects.h"
 #include "hands.h"
 #include "types/log.h"
 

@@ -1,6 +1,6 @@
 #include "actions/module.h"
 #include "core/db/items/container_settings.h"
-#include "inventory/container_extensions.h"
+#include "inventory/container_entities.h"
 #include "inventory/generated/container_context.h"
 #include "inventory/module.h"
 #include "presentation/canvas_holder.h"

@@ -20,7 +20,7 @@
 #include "types/log.h"
 #include "types/numbers.h"
 #include "ui/hud/buffs_view_controller.h"
-#include "world/game_extensions.h"
+#include "world/game_entities.h"
 
 namespace {
 

@@ -19,7 +19,7 @@
 #include "ui/hud/weapon_crosshair_handler.h"
 #include "ui/input/input_views.h"
 #include "windows/binding.h"
-#include "world/game_extensions.h"
+#include "world/game_entities.h"
 #include "world/match/registration.h"
 #include "world/module.h"
 #include "world/objects/registration.h"

@@ -5,8 +5,8 @@
 #include <vector>
 
 #include "survival/buffs/apply_or_remove_buff_service.h"
-#include "survival/buffs/buff_action_extensions.h"
 #include "survival/buffs/buff_model.h"
+#include "survival/buffs/buff_requests.h"
 #include "survival/generated/buff_context.h"
 #include "survival/generated/buff_model_component.h"
 #include "survival_test.h"

@@ -2,15 +2,15 @@
 
 #include <algorithm>
 
-#include "core/contexts_extensions.h"
 #include "core/db/world/enemies.h"
+#include "core/find_entities.h"
 #include "game_model/generated/game_entity.h"
 #include "game_model/generated/uid_component.h"
-#include "survival/attributes/attribute_extensions.h"
+#include "survival/attributes/enemy_phases.h"
 #include "survival/buffs/buff_model.h"
 #include "survival/generated/buff_context.h"
 #include "survival/generated/buff_model_component.h"
-#include "world/game_extensions.h"
+#include "world/game_entities.h"
 
 SurvivalTest::SurvivalTest() {
   UseSurvival();

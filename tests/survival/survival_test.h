@@ -5,7 +5,7 @@
 
 #include "core/db/tables/player.h"
 #include "rules_test.h"
-#include "survival/attributes/attribute_action_extensions.h"
+#include "survival/attributes/attribute_requests.h"
 #include "survival/attributes/attributes.h"
 #include "survival/generated/attribute_context.h"
 

@@ -8,7 +8,7 @@
 #include "survival/generated/enemy_kill_component.h"
 #include "survival/generated/player_action_context.h"
 #include "survival/generated/player_action_matcher.h"
-#include "world/game_extensions.h"
+#include "world/game_entities.h"
 #include "world/player/registration.h"
 
 namespace {

@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "core/contexts_extensions.h"
+#include "core/find_entities.h"
 #include "game_model/generated/game_context.h"
 #include "game_model/generated/game_matcher.h"
 #include "game_model/generated/uid_component.h"

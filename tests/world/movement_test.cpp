@@ -14,7 +14,7 @@
 #include "survival/buffs/buff_model.h"
 #include "survival/generated/buff_context.h"
 #include "ui/input/input_views.h"
-#include "world/game_extensions.h"
+#include "world/game_entities.h"
 
 namespace {
 

@@ -9,7 +9,7 @@
 #include "game_model/generated/durability_component.h"
 #include "game_model/generated/owner_component.h"
 #include "game_model/generated/parent_transform_component.h"
-#include "inventory/container_extensions.h"
+#include "inventory/container_entities.h"
 #include "inventory/generated/container_context.h"
 #include "inventory/generated/container_item_context.h"
 #include "location_test.h"
@@ -18,7 +18,7 @@
 #include "survival/generated/buff_action_matcher.h"
 #include "survival/generated/buff_context.h"
 #include "world/backlight_service.h"
-#include "world/game_extensions.h"
+#include "world/game_entities.h"
 #include "world/game_object_factory.h"
 #include "world/object_service.h"
 

@@ -8,13 +8,13 @@
 #include "game_model/generated/container_type_component.h"
 #include "game_model/generated/inspection_time_component.h"
 #include "game_model/generated/parent_transform_component.h"
-#include "inventory/container_extensions.h"
+#include "inventory/container_entities.h"
 #include "inventory/generated/container_context.h"
 #include "inventory/generated/container_item_context.h"
 #include "inventory/stacks/stacks.h"
 #include "location_test.h"
 #include "presentation/linking/linked_entity_repository.h"
-#include "world/game_extensions.h"
+#include "world/game_entities.h"
 
 namespace {
 

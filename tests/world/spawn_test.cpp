@@ -14,7 +14,7 @@
 #include "game_model/generated/position_component.h"
 #include "game_model/generated/transform_component.h"
 #include "game_model/generated/wait_time_component.h"
-#include "inventory/container_extensions.h"
+#include "inventory/container_entities.h"
 #include "inventory/drop_container_service.h"
 #include "inventory/generated/container_context.h"
 #include "inventory/generated/container_item_context.h"
@@ -25,7 +25,7 @@
 #include "ui/generated/signal_context.h"
 #include "ui/generated/signal_matcher.h"
 #include "windows/windows_controller.h"
-#include "world/game_extensions.h"
+#include "world/game_entities.h"
 #include "world/noise_service.h"
 
 namespace {

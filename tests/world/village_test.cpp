@@ -14,7 +14,7 @@
 #include "location_test.h"
 #include "presentation/linking/linked_entity_repository.h"
 #include "presentation/topics.h"
-#include "world/game_extensions.h"
+#include "world/game_entities.h"
 
 namespace {
 

@@ -1,6 +1,6 @@
 #include "core/db/tables/environment.h"
 #include "core/generated/scheduler_context.h"
-#include "core/scheduler/scheduler_extensions.h"
+#include "core/scheduler/scheduled_actions.h"
 #include "engine/objects/scene_object.h"
 #include "engine/rendering/lighting.h"
 #include "game_model/generated/clouds_component.h"

@@ -13,7 +13,7 @@
 #include "game_model/generated/weapon_component.h"
 #include "game_model/generated/weapon_shot_infos_component.h"
 #include "inject/container.h"
-#include "inventory/container_action_extensions.h"
+#include "inventory/container_requests.h"
 #include "inventory/generated/container_action_context.h"
 
 namespace {

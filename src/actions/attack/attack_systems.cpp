@@ -17,7 +17,7 @@
 #include "game_model/generated/interact_info_component.h"
 #include "game_model/generated/weapon_component.h"
 #include "game_model/generated/weapon_shot_infos_component.h"
-#include "inventory/container_extensions.h"
+#include "inventory/container_entities.h"
 #include "inventory/generated/container_context.h"
 #include "inventory/stacks/stacks.h"
 #include "presentation/camera_holders.h"

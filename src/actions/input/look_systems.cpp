@@ -1,7 +1,7 @@
 // Drags on the touch pad and the wish to look at a target both become look commands; the last command of a
 // frame decides.
 
-#include "actions/action_extensions.h"
+#include "actions/action_requests.h"
 #include "actions/generated/action_context.h"
 #include "actions/generated/action_matcher.h"
 #include "actions/generated/input_context.h"
@@ -13,8 +13,8 @@
 #include "actions/generated/rotation_component.h"
 #include "actions/input/registration.h"
 #include "core/binding/system_registry.h"
-#include "core/contexts_extensions.h"
 #include "core/db/presentation/camera.h"
+#include "core/find_entities.h"
 #include "core/loop/hooks.h"
 #include "core/loop/time_provider.h"
 #include "core/systems/request_system.h"
@@ -28,7 +28,7 @@
 #include "game_model/generated/rotation_listener.h"
 #include "game_model/generated/speed_component.h"
 #include "game_model/generated/transform_component.h"
-#include "world/game_extensions.h"
+#include "world/game_entities.h"
 #include "world/in_game_settings_service.h"
 
 namespace Ecs::Input::Systems {

@@ -3,15 +3,15 @@
 #include <algorithm>
 #include <array>
 
-#include "actions/action_extensions.h"
+#include "actions/action_requests.h"
 #include "actions/detect_services.h"
 #include "actions/generated/action_context.h"
 #include "actions/generated/input_context.h"
 #include "actions/interaction/registration.h"
 #include "actions/player_state.h"
 #include "core/binding/system_registry.h"
-#include "core/contexts_extensions.h"
 #include "core/db/items/weapons.h"
+#include "core/find_entities.h"
 #include "core/loop/hooks.h"
 #include "core/systems/request_system.h"
 #include "core/utils/scene/layers.h"
@@ -24,7 +24,7 @@
 #include "game_model/generated/item_in_hands_component.h"
 #include "game_model/generated/uid_component.h"
 #include "game_model/generated/weapon_component.h"
-#include "inventory/container_extensions.h"
+#include "inventory/container_entities.h"
 #include "inventory/generated/container_context.h"
 #include "inventory/generated/container_item_context.h"
 #include "presentation/camera_holders.h"

@@ -3,7 +3,7 @@
 #include "actions/generated/action_context.h"
 #include "actions/generated/action_matcher.h"
 #include "actions/generated/interacting_with_item_component.h"
-#include "core/contexts_extensions.h"
+#include "core/find_entities.h"
 #include "core/systems/request_system.h"
 #include "game_model/generated/game_context.h"
 

@@ -1,6 +1,6 @@
 // What the object in sight offers the player, and the end of that offer.
 
-#include "actions/action_extensions.h"
+#include "actions/action_requests.h"
 #include "actions/generated/remove_interacting_from_item_component.h"
 #include "actions/interact_parameters.h"
 #include "actions/interaction/interacting_filter.h"

@@ -1,6 +1,6 @@
 // The look of a player who builds: it picks the construction to move, and leads the ghost of the piece.
 
-#include "actions/action_extensions.h"
+#include "actions/action_requests.h"
 #include "actions/generated/input_context.h"
 #include "actions/interact_parameters.h"
 #include "actions/interaction/interacting_filter.h"

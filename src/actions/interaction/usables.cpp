@@ -5,7 +5,7 @@
 #include "actions/interaction/registration.h"
 #include "actions/use_handler.h"
 #include "core/binding/system_registry.h"
-#include "core/contexts_extensions.h"
+#include "core/find_entities.h"
 #include "core/systems/destroyed_system.h"
 #include "core/systems/request_system.h"
 #include "game_model/generated/link_component.h"

@@ -17,13 +17,13 @@
 #include "game_model/generated/game_matcher.h"
 #include "game_model/generated/look_direction_component.h"
 #include "game_model/generated/uid_component.h"
-#include "survival/attributes/attribute_action_extensions.h"
+#include "survival/attributes/attribute_requests.h"
 #include "survival/generated/attribute_action_context.h"
 #include "survival/generated/health_component.h"
 #include "types/numbers.h"
 #include "types/value.h"
 #include "ui/generated/signal_context.h"
-#include "world/game_extensions.h"
+#include "world/game_entities.h"
 
 namespace Ecs::Ai {
 namespace {

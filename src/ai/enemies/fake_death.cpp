@@ -1,7 +1,7 @@
 // An enemy that has lives left lies still for a while, and gets up again. AiDeathSystem lays it down; its
 // view says when it stands.
 
-#include "actions/action_extensions.h"
+#include "actions/action_requests.h"
 #include "actions/generated/action_context.h"
 #include "ai/enemies/registration.h"
 #include "ai/enemies/system_bases.h"
@@ -13,7 +13,7 @@
 #include "game_model/generated/fake_death_timer_component.h"
 #include "game_model/generated/game_matcher.h"
 #include "game_model/generated/uid_component.h"
-#include "survival/attributes/attribute_extensions.h"
+#include "survival/attributes/enemy_phases.h"
 #include "survival/generated/attribute_context.h"
 
 namespace Ecs::Ai {

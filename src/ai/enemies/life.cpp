@@ -1,18 +1,18 @@
 // How an enemy comes into the game, and what is done for it in every frame.
 
-#include "actions/action_extensions.h"
+#include "actions/action_requests.h"
 #include "actions/generated/action_context.h"
 #include "actions/generated/action_matcher.h"
 #include "actions/generated/spawn_enemy_component.h"
 #include "ai/behaviour_tree_factory.h"
-#include "ai/body_parts_action_extensions.h"
+#include "ai/body_parts_requests.h"
 #include "ai/enemies/registration.h"
 #include "ai/generated/body_parts_action_context.h"
 #include "ai/generated/body_parts_context.h"
 #include "behaviour/tree.h"
 #include "core/binding/system_registry.h"
-#include "core/contexts_extensions.h"
 #include "core/db/world/enemies.h"
+#include "core/find_entities.h"
 #include "core/loop/hooks.h"
 #include "core/signals/game.h"
 #include "core/systems/mode_only.h"
@@ -38,9 +38,9 @@
 #include "presentation/camera_holders.h"
 #include "presentation/characters/model_view.h"
 #include "presentation/pools/view_sources.h"
-#include "survival/attributes/attribute_extensions.h"
+#include "survival/attributes/enemy_phases.h"
 #include "survival/generated/attribute_context.h"
-#include "world/game_extensions.h"
+#include "world/game_entities.h"
 
 namespace Ecs::Ai {
 namespace {

@@ -3,14 +3,14 @@
 
 #include <algorithm>
 
-#include "actions/action_extensions.h"
+#include "actions/action_requests.h"
 #include "actions/generated/action_context.h"
 #include "actions/generated/action_matcher.h"
 #include "actions/generated/ai_recalculate_radiuses_component.h"
 #include "ai/enemies/registration.h"
 #include "core/binding/system_registry.h"
-#include "core/contexts_extensions.h"
 #include "core/db/world/enemies.h"
+#include "core/find_entities.h"
 #include "core/systems/request_system.h"
 #include "game_model/generated/ai_aggressive_radius_component.h"
 #include "game_model/generated/enemy_type_component.h"
@@ -22,7 +22,7 @@
 #include "survival/generated/active_max_health_component.h"
 #include "survival/generated/attribute_context.h"
 #include "survival/generated/health_component.h"
-#include "world/game_extensions.h"
+#include "world/game_entities.h"
 
 namespace Ecs::Ai {
 namespace {

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "actions/action_extensions.h"
+#include "actions/action_requests.h"
 #include "actions/generated/action_context.h"
 #include "actions/generated/action_matcher.h"
 #include "actions/generated/ai_recalculate_speed_component.h"
@@ -12,8 +12,8 @@
 #include "ai/generated/body_parts_matcher.h"
 #include "ai/generated/legs_health_component.h"
 #include "core/binding/system_registry.h"
-#include "core/contexts_extensions.h"
 #include "core/db/world/enemies.h"
+#include "core/find_entities.h"
 #include "core/systems/request_system.h"
 #include "game_model/generated/ai_phase_settings_component.h"
 #include "game_model/generated/game_matcher.h"

@@ -5,15 +5,15 @@
 #include "ai/ai_service.h"
 #include "ai/facing.h"
 #include "ai/trees/remaining_distance_type.h"
-#include "core/contexts_extensions.h"
 #include "core/db/world/enemies.h"
+#include "core/find_entities.h"
 #include "engine/navigation/nav_mesh_agent.h"
 #include "game_model/generated/ai_phase_settings_component.h"
 #include "game_model/generated/bounds_component.h"
 #include "game_model/generated/game_context.h"
 #include "game_model/generated/look_direction_component.h"
 #include "game_model/generated/target_component.h"
-#include "world/game_extensions.h"
+#include "world/game_entities.h"
 
 namespace Game::Models::Ai::Tasks {
 namespace {

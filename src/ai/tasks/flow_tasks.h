@@ -1,7 +1,7 @@
 #pragma once
 
 #include "ai/tasks/services.h"
-#include "ai/trees/builder_extensions.h"
+#include "ai/trees/game_nodes.h"
 #include "ai/trees/task_builder.h"
 #include "ai/trees/task_names.h"
 #include "inject/service.h"

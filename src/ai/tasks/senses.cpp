@@ -1,7 +1,7 @@
 #include "ai/tasks/senses.h"
 
-#include "core/contexts_extensions.h"
 #include "core/db/world/enemies.h"
+#include "core/find_entities.h"
 #include "core/utils/scene/layers.h"
 #include "core/utils/scene/ray_casts.h"
 #include "engine/objects/scene_object.h"
@@ -11,7 +11,7 @@
 #include "game_model/generated/owner_component.h"
 #include "game_model/generated/transform_component.h"
 #include "presentation/enemies/nav_mesh_service.h"
-#include "world/game_extensions.h"
+#include "world/game_entities.h"
 #include "world/path_exists.h"
 
 namespace Game::Models::Ai::Tasks {

@@ -1,7 +1,7 @@
 // Makes the running tree of an enemy from the task records of its type.
 
 #include "ai/behaviour_tree_factory.h"
-#include "ai/trees/builder_extensions.h"
+#include "ai/trees/game_nodes.h"
 #include "ai/trees/registration.h"
 #include "ai/trees/task_builder.h"
 #include "ai/trees/task_names.h"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "actions/generated/action_context.h"
-#include "core/contexts_extensions.h"
+#include "core/find_entities.h"
 #include "core/systems/change_parameter_system.h"
 #include "core/systems/component_replaced_system.h"
 #include "game_model/generated/game_context.h"

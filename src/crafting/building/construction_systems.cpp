@@ -1,7 +1,7 @@
 // What happens to constructions once they stand: they take their cells, fall, and show their health.
 
 #include "core/binding/system_registry.h"
-#include "core/contexts_extensions.h"
+#include "core/find_entities.h"
 #include "core/loop/hooks.h"
 #include "core/loop/time_provider.h"
 #include "core/signals/construction.h"

@@ -13,7 +13,7 @@
 #include "inject/container.h"
 #include "inventory/generated/container_context.h"
 #include "types/text.h"
-#include "world/game_extensions.h"
+#include "world/game_entities.h"
 
 namespace Game::Models::Constructions {
 namespace {

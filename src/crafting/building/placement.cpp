@@ -7,7 +7,7 @@
 #include "actions/generated/input_context.h"
 #include "actions/player_state.h"
 #include "core/binding/system_registry.h"
-#include "core/contexts_extensions.h"
+#include "core/find_entities.h"
 #include "core/generated/object_type_component.h"
 #include "core/systems/request_system.h"
 #include "crafting/building/grid.h"

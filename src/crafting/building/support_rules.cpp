@@ -3,9 +3,9 @@
 #include <algorithm>
 #include <limits>
 
-#include "actions/action_extensions.h"
+#include "actions/action_requests.h"
 #include "actions/generated/action_context.h"
-#include "core/contexts_extensions.h"
+#include "core/find_entities.h"
 #include "core/generated/object_type_component.h"
 #include "core/values/flags.h"
 #include "crafting/building/grid.h"
@@ -24,7 +24,7 @@
 #include "game_model/generated/rotation_component.h"
 #include "game_model/generated/uid_component.h"
 #include "inject/container.h"
-#include "world/game_extensions.h"
+#include "world/game_entities.h"
 
 namespace Game::Models::Constructions {
 

@@ -2,7 +2,7 @@
 #include "actions/generated/action_matcher.h"
 #include "actions/generated/unlock_door_component.h"
 #include "core/binding/system_registry.h"
-#include "core/contexts_extensions.h"
+#include "core/find_entities.h"
 #include "core/systems/request_system.h"
 #include "crafting/building/registration.h"
 #include "game_model/generated/game_context.h"

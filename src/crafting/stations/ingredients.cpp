@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cstdint>
 
-#include "inventory/container_extensions.h"
+#include "inventory/container_entities.h"
 
 namespace Game::Models::Craft {
 

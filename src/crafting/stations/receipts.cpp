@@ -1,6 +1,6 @@
 #include <algorithm>
 
-#include "core/binding/binding_extensions.h"
+#include "core/binding/common_bindings.h"
 #include "core/db/items/objects.h"
 #include "core/db/items/weapons.h"
 #include "crafting/receipt_service.h"

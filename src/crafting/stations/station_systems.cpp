@@ -1,11 +1,11 @@
 // How stations get their slots, and how a slot begins and ends its work.
 
 #include "core/binding/system_registry.h"
-#include "core/contexts_extensions.h"
+#include "core/find_entities.h"
 #include "core/generated/object_type_component.h"
 #include "core/systems/request_system.h"
 #include "crafting/building/builds_initialize_system.h"
-#include "crafting/craft_extensions.h"
+#include "crafting/craft_entities.h"
 #include "crafting/generated/craft_slot_context.h"
 #include "crafting/generated/craft_slot_matcher.h"
 #include "crafting/generated/craft_station_context.h"
@@ -17,15 +17,15 @@
 #include "game_model/generated/game_matcher.h"
 #include "game_model/generated/station_component.h"
 #include "game_model/generated/uid_component.h"
-#include "inventory/container_action_extensions.h"
-#include "inventory/container_extensions.h"
+#include "inventory/container_entities.h"
+#include "inventory/container_requests.h"
 #include "inventory/generated/add_item_to_container_component.h"
 #include "inventory/generated/container_action_context.h"
 #include "inventory/generated/container_context.h"
 #include "inventory/generated/in_container_component.h"
 #include "survival/require_player.h"
 #include "ui/generated/signal_context.h"
-#include "world/game_extensions.h"
+#include "world/game_entities.h"
 
 namespace Ecs::Game::Systems::Initialize {
 namespace {

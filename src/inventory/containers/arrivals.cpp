@@ -4,7 +4,7 @@
 
 #include "game_model/generated/container_id_component.h"
 #include "game_model/generated/name_component.h"
-#include "inventory/container_extensions.h"
+#include "inventory/container_entities.h"
 #include "inventory/generated/container_context.h"
 #include "ui/generated/signal_context.h"
 

@@ -7,7 +7,7 @@
 #include <memory>
 
 #include "game_model/generated/game_context.h"
-#include "inventory/container_extensions.h"
+#include "inventory/container_entities.h"
 #include "inventory/generated/container_action_context.h"
 #include "inventory/generated/container_context.h"
 #include "types/numbers.h"

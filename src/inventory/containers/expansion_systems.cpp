@@ -5,7 +5,7 @@
 
 #include "actions/execute_action_service.h"
 #include "core/binding/system_registry.h"
-#include "core/contexts_extensions.h"
+#include "core/find_entities.h"
 #include "core/generated/capacity_component.h"
 #include "core/systems/request_system.h"
 #include "game_model/generated/station_component.h"

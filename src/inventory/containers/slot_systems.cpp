@@ -3,7 +3,7 @@
 
 #include "core/binding/system_registry.h"
 #include "core/systems/request_system.h"
-#include "inventory/container_action_extensions.h"
+#include "inventory/container_requests.h"
 #include "inventory/container_service.h"
 #include "inventory/generated/container_action_context.h"
 #include "inventory/generated/container_action_matcher.h"

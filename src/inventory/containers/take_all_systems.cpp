@@ -6,7 +6,7 @@
 #include "core/systems/request_system.h"
 #include "game_model/generated/game_context.h"
 #include "inject/signal_bus.h"
-#include "inventory/container_extensions.h"
+#include "inventory/container_entities.h"
 #include "inventory/container_service.h"
 #include "inventory/generated/complete_take_all_items_from_container_component.h"
 #include "inventory/generated/complete_take_double_items_from_container_component.h"

@@ -14,7 +14,7 @@
 #include "game_model/generated/game_context.h"
 #include "game_model/generated/owner_component.h"
 #include "inject/signal_bus.h"
-#include "inventory/container_extensions.h"
+#include "inventory/container_entities.h"
 #include "inventory/equipment_handler.h"
 #include "inventory/generated/container_action_context.h"
 #include "inventory/generated/container_action_matcher.h"

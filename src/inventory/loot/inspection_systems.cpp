@@ -9,7 +9,7 @@
 #include "actions/generated/move_velocity_component.h"
 #include "actions/generated/remove_interacting_from_item_component.h"
 #include "core/binding/system_registry.h"
-#include "core/contexts_extensions.h"
+#include "core/find_entities.h"
 #include "core/systems/request_system.h"
 #include "game_model/generated/game_context.h"
 #include "game_model/generated/game_matcher.h"

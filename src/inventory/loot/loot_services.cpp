@@ -2,7 +2,7 @@
 
 #include "game_model/generated/container_id_component.h"
 #include "game_model/generated/game_context.h"
-#include "inventory/container_extensions.h"
+#include "inventory/container_entities.h"
 #include "inventory/generated/container_context.h"
 #include "inventory/stacks/stacks.h"
 #include "types/log.h"

@@ -15,9 +15,9 @@
 #include "game_model/generated/keys_component.h"
 #include "game_model/generated/rotation_component.h"
 #include "inject/signal_bus.h"
-#include "inventory/container_action_extensions.h"
 #include "inventory/container_destroy_service.h"
-#include "inventory/container_extensions.h"
+#include "inventory/container_entities.h"
+#include "inventory/container_requests.h"
 #include "inventory/drop_container_service.h"
 #include "inventory/generated/add_item_to_container_component.h"
 #include "inventory/generated/container_action_context.h"
@@ -26,7 +26,7 @@
 #include "inventory/generated/container_matcher.h"
 #include "inventory/registration.h"
 #include "inventory/stacks/stacks.h"
-#include "world/game_extensions.h"
+#include "world/game_entities.h"
 
 namespace {
 

@@ -5,7 +5,7 @@
 #include <iterator>
 #include <utility>
 
-#include "inventory/container_extensions.h"
+#include "inventory/container_entities.h"
 #include "inventory/container_item_factory.h"
 #include "inventory/generated/container_context.h"
 #include "inventory/stacks/stacks.h"

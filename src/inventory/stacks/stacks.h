@@ -2,7 +2,7 @@
 
 #include <cstdint>
 
-#include "core/contexts_extensions.h"
+#include "core/find_entities.h"
 #include "core/generated/capacity_component.h"
 #include "core/generated/object_type_component.h"
 #include "game_model/generated/count_component.h"

@@ -9,7 +9,7 @@
 #include "core/utils/storage/player_prefs.h"
 #include "core/utils/time/date_time_service.h"
 #include "inject/signal_bus.h"
-#include "inventory/container_extensions.h"
+#include "inventory/container_entities.h"
 #include "inventory/container_service.h"
 #include "inventory/generated/container_context.h"
 #include "monetization/shop/bonus_service.h"

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <functional>
 
-#include "persistence/bytes/byte_extensions.h"
+#include "persistence/bytes/game_values.h"
 
 namespace ByteFormatter {
 

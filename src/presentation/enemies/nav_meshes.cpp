@@ -14,7 +14,7 @@
 #include "presentation/topics.h"
 #include "types/log.h"
 #include "types/text.h"
-#include "world/game_extensions.h"
+#include "world/game_entities.h"
 
 namespace Ecs::Views::Linkable::Impl::Ai {
 

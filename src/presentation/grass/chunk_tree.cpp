@@ -5,7 +5,7 @@
 #include <utility>
 
 #include "core/values/vectors.h"
-#include "presentation/grass/rect_extensions.h"
+#include "presentation/grass/rects.h"
 #include "types/errors.h"
 
 namespace GrassSystem {

@@ -3,7 +3,7 @@
 #include <optional>
 #include <vector>
 
-#include "presentation/grass/rect_extensions.h"
+#include "presentation/grass/rects.h"
 
 namespace GrassSystem {
 

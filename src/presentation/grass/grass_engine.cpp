@@ -9,7 +9,7 @@
 #include "engine/objects/instantiate.h"
 #include "engine/rendering/jobs.h"
 #include "presentation/grass/native_utils.h"
-#include "presentation/grass/rect_extensions.h"
+#include "presentation/grass/rects.h"
 
 namespace GrassSystem {
 

@@ -4,9 +4,9 @@
 
 #include "actions/generated/action_context.h"
 #include "core/binding/system_registry.h"
-#include "core/contexts_extensions.h"
 #include "core/db/presentation/icons.h"
 #include "core/db/presentation/marker.h"
+#include "core/find_entities.h"
 #include "core/generated/object_type_component.h"
 #include "core/loop/hooks.h"
 #include "core/systems/request_system.h"
@@ -26,11 +26,11 @@
 #include "presentation/generated/rect_transform_component.h"
 #include "presentation/generated/set_marker_visible_component.h"
 #include "presentation/linkable.h"
-#include "presentation/markers/marker_extensions.h"
+#include "presentation/markers/marker_entities.h"
 #include "presentation/markers/marker_service.h"
 #include "presentation/module.h"
 #include "ui/markers/marker_view_controller.h"
-#include "world/game_extensions.h"
+#include "world/game_entities.h"
 
 namespace Ecs::Marker {
 

@@ -1,7 +1,7 @@
 #include "presentation/objects/drop_container_view.h"
 
-#include "core/contexts_extensions.h"
 #include "core/db/presentation/sounds.h"
+#include "core/find_entities.h"
 #include "game_model/generated/game_context.h"
 #include "game_model/generated/owner_component.h"
 #include "inject/container.h"

@@ -1,6 +1,6 @@
 #include "presentation/objects/furniture_views.h"
 
-#include "actions/action_extensions.h"
+#include "actions/action_requests.h"
 #include "actions/generated/action_context.h"
 #include "core/db/items/constructions.h"
 #include "crafting/building/grid.h"

@@ -1,6 +1,6 @@
 #include "presentation/objects/interactable_view.h"
 
-#include "actions/action_extensions.h"
+#include "actions/action_requests.h"
 #include "actions/generated/action_context.h"
 #include "engine/physics/colliders.h"
 #include "game_model/generated/game_entity.h"

@@ -2,8 +2,8 @@
 
 #include <cmath>
 
-#include "core/contexts_extensions.h"
 #include "core/db/items/weapons.h"
+#include "core/find_entities.h"
 #include "core/generated/object_type_component.h"
 #include "core/values/flags.h"
 #include "engine/device/clock.h"

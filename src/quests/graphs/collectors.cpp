@@ -1,6 +1,6 @@
 #include "quests/graphs/collectors.h"
 
-#include "core/contexts_extensions.h"
+#include "core/find_entities.h"
 #include "core/generated/object_type_component.h"
 #include "game_model/generated/game_context.h"
 #include "game_model/generated/game_matcher.h"

@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "core/localization/localization_key.h"
-#include "quests/graphs/node_extensions.h"
+#include "quests/graphs/neighbours.h"
 
 // The nodes that quests are made of. Nodes hold no state of a quest: the TaskBuilder of each class turns them
 // into the tasks of a quest's tree (quests/trees), and those do.

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "core/contexts_extensions.h"
+#include "core/find_entities.h"
 #include "core/generated/object_type_component.h"
 #include "game_model/generated/game_context.h"
 #include "game_model/generated/game_matcher.h"
@@ -11,7 +11,7 @@
 #include "game_model/generated/parent_component.h"
 #include "game_model/generated/uid_component.h"
 #include "inventory/generated/container_item_context.h"
-#include "world/game_extensions.h"
+#include "world/game_entities.h"
 
 namespace Game::Models::Mission::Quests::QuestUtils {
 namespace {

@@ -4,8 +4,8 @@
 
 #include "actions/generated/action_context.h"
 #include "core/binding/system_registry.h"
-#include "core/contexts_extensions.h"
 #include "core/db/world/missions.h"
+#include "core/find_entities.h"
 #include "core/signals/missions.h"
 #include "core/systems/mode_only.h"
 #include "core/systems/request_system.h"
@@ -29,9 +29,9 @@
 #include "quests/generated/quest_info_node_component.h"
 #include "quests/generated/quest_status_component.h"
 #include "quests/generated/stop_mission_component.h"
-#include "quests/mission_extensions.h"
+#include "quests/mission_entities.h"
 #include "quests/mission_graph.h"
-#include "quests/quest_extensions.h"
+#include "quests/quest_entities.h"
 #include "quests/registration.h"
 
 namespace Ecs::Mission::Systems {

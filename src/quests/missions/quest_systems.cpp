@@ -5,7 +5,7 @@
 #include "actions/generated/action_context.h"
 #include "behaviour/tree.h"
 #include "core/binding/system_registry.h"
-#include "core/contexts_extensions.h"
+#include "core/find_entities.h"
 #include "core/localization/localized_texts.h"
 #include "core/signals/messages.h"
 #include "core/signals/missions.h"
@@ -34,7 +34,7 @@
 #include "quests/generated/stop_quest_component.h"
 #include "quests/graphs/quest_nodes.h"
 #include "quests/mission_graph.h"
-#include "quests/quest_extensions.h"
+#include "quests/quest_entities.h"
 #include "quests/registration.h"
 #include "quests/trees/tree_factory.h"
 

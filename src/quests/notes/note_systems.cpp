@@ -7,8 +7,8 @@
 #include "actions/generated/set_notes_markers_component.h"
 #include "actions/generated/set_up_notes_in_oasis_component.h"
 #include "core/binding/system_registry.h"
-#include "core/contexts_extensions.h"
 #include "core/db/presentation/marker.h"
+#include "core/find_entities.h"
 #include "core/systems/mode_only.h"
 #include "core/systems/request_system.h"
 #include "engine/objects/scene_object.h"
@@ -21,12 +21,12 @@
 #include "game_model/generated/note_models_component.h"
 #include "quests/generated/mission_context.h"
 #include "quests/generated/quest_context.h"
-#include "quests/mission_extensions.h"
+#include "quests/mission_entities.h"
 #include "quests/note_model.h"
 #include "quests/notes/creation_triggers.h"
-#include "quests/quest_extensions.h"
+#include "quests/quest_entities.h"
 #include "quests/registration.h"
-#include "world/game_extensions.h"
+#include "world/game_entities.h"
 
 namespace Ecs::Action::Systems::Note {
 namespace {

@@ -11,7 +11,7 @@
 #include "quests/generated/quest_context.h"
 #include "quests/graphs/properties.h"
 #include "quests/graphs/quest_utils.h"
-#include "quests/quest_extensions.h"
+#include "quests/quest_entities.h"
 #include "quests/registration.h"
 #include "quests/trees/task_builders.h"
 #include "quests/trees/tree_factory.h"

@@ -4,7 +4,7 @@
 
 #include <limits>
 
-#include "core/contexts_extensions.h"
+#include "core/find_entities.h"
 #include "core/generated/object_type_component.h"
 #include "core/localization/localized_texts.h"
 #include "core/signals/messages.h"
@@ -16,7 +16,7 @@
 #include "game_model/generated/uid_component.h"
 #include "inject/container.h"
 #include "inject/signal_bus.h"
-#include "inventory/container_action_extensions.h"
+#include "inventory/container_requests.h"
 #include "inventory/generated/container_action_context.h"
 #include "inventory/generated/container_item_context.h"
 #include "quests/generated/in_mission_component.h"
@@ -26,7 +26,7 @@
 #include "quests/graphs/properties.h"
 #include "quests/graphs/quest_utils.h"
 #include "quests/graphs/step_nodes.h"
-#include "quests/quest_extensions.h"
+#include "quests/quest_entities.h"
 #include "quests/registration.h"
 #include "quests/trees/task_builders.h"
 #include "types/log.h"

@@ -13,7 +13,7 @@
 #include "quests/generated/mission_status_component.h"
 #include "quests/generated/tutorial_context.h"
 #include "quests/generated/tutorial_matcher.h"
-#include "quests/mission_extensions.h"
+#include "quests/mission_entities.h"
 #include "quests/module.h"
 #include "quests/registration.h"
 #include "quests/tutorial_related_object.h"

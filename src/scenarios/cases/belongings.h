@@ -1,7 +1,7 @@
 #pragma once
 
-#include "core/contexts_extensions.h"
-#include "inventory/container_extensions.h"
+#include "core/find_entities.h"
+#include "inventory/container_entities.h"
 #include "inventory/generated/container_context.h"
 #include "inventory/generated/container_item_context.h"
 

@@ -19,7 +19,7 @@
 #include "presentation/cameras/scene_cameras.h"
 #include "presentation/topics.h"
 #include "scenarios/develop/installers.h"
-#include "world/game_extensions.h"
+#include "world/game_entities.h"
 #include "world/objects/registration.h"
 
 namespace Installers::Develop {

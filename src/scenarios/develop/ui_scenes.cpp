@@ -20,7 +20,7 @@
 #include "game_model/generated/game_context.h"
 #include "game_model/generated/uid_component.h"
 #include "inject/context.h"
-#include "inventory/container_extensions.h"
+#include "inventory/container_entities.h"
 #include "inventory/containers/container_services.h"
 #include "inventory/generated/container_context.h"
 #include "inventory/generated/container_item_context.h"
@@ -42,7 +42,7 @@
 #include "ui/project/dialog_windows.h"
 #include "ui/status/vitals.h"
 #include "windows/binding.h"
-#include "world/game_extensions.h"
+#include "world/game_entities.h"
 #include "world/objects/registration.h"
 
 namespace Installers::Develop {

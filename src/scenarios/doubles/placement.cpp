@@ -1,6 +1,6 @@
 #include "scenarios/doubles/placement.h"
 
-#include "core/contexts_extensions.h"
+#include "core/find_entities.h"
 #include "crafting/construction_preview_service.h"
 #include "crafting/furniture_factory.h"
 #include "game_model/generated/game_context.h"

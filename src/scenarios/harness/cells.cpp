@@ -2,7 +2,7 @@
 
 #include <fmt/format.h>
 
-#include "core/contexts_extensions.h"
+#include "core/find_entities.h"
 #include "core/generated/object_type_component.h"
 #include "game_model/generated/count_component.h"
 #include "inventory/generated/container_item_context.h"

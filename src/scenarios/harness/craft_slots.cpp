@@ -2,7 +2,7 @@
 
 #include <fmt/format.h>
 
-#include "core/contexts_extensions.h"
+#include "core/find_entities.h"
 #include "core/generated/object_type_component.h"
 #include "crafting/generated/craft_slot_context.h"
 #include "game_model/generated/available_component.h"

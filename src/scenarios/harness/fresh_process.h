@@ -8,7 +8,7 @@
 #include "core/uid.h"
 #include "core/utils/scene/layers.h"
 #include "engine/objects/layers.h"
-#include "quests/mission_extensions.h"
+#include "quests/mission_entities.h"
 
 // The shared contexts, identifiers, the texts of the game's languages, substitutes and layers live as long as
 // the process. A scenario or a test that counts on their first state begins with this.

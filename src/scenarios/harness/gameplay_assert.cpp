@@ -2,12 +2,12 @@
 
 #include "scenarios/harness/gameplay_assert.h"
 
-#include "core/contexts_extensions.h"
+#include "core/find_entities.h"
 #include "core/generated/object_type_component.h"
 #include "game_model/generated/count_component.h"
 #include "game_model/generated/game_entity.h"
 #include "game_model/generated/index_component.h"
-#include "inventory/container_extensions.h"
+#include "inventory/container_entities.h"
 #include "inventory/generated/container_item_context.h"
 #include "runner/checks.h"
 #include "scenarios/harness/ui_test.h"

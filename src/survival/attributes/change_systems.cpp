@@ -4,15 +4,15 @@
 #include <cstdint>
 
 #include "core/binding/system_registry.h"
-#include "core/contexts_extensions.h"
 #include "core/db/player/player_attributes.h"
+#include "core/find_entities.h"
 #include "core/signals/game.h"
 #include "core/systems/change_parameter_system.h"
 #include "core/systems/request_system.h"
 #include "game_model/generated/coins_component.h"
 #include "game_model/generated/game_context.h"
 #include "inject/signal_bus.h"
-#include "survival/attributes/attribute_action_extensions.h"
+#include "survival/attributes/attribute_requests.h"
 #include "survival/attributes/attributes.h"
 #include "survival/generated/attribute_action_context.h"
 #include "survival/generated/attribute_action_matcher.h"

@@ -7,9 +7,9 @@
 #include <utility>
 
 #include "core/binding/system_registry.h"
-#include "core/contexts_extensions.h"
 #include "core/db/player/player_attributes.h"
-#include "core/scheduler/scheduler_extensions.h"
+#include "core/find_entities.h"
+#include "core/scheduler/scheduled_actions.h"
 #include "core/systems/component_replaced_system.h"
 #include "core/systems/interval_execute_system.h"
 #include "core/systems/request_system.h"
@@ -18,8 +18,8 @@
 #include "game_model/generated/uid_component.h"
 #include "survival/attributes/attributes.h"
 #include "survival/buffs/apply_or_remove_buff_service.h"
-#include "survival/buffs/buff_action_extensions.h"
 #include "survival/buffs/buff_factories.h"
+#include "survival/buffs/buff_requests.h"
 #include "survival/generated/attribute_context.h"
 #include "survival/generated/attribute_matcher.h"
 #include "survival/generated/health_component.h"

@@ -5,7 +5,7 @@
 
 #include "core/db/player/player_attributes.h"
 #include "core/generated/scheduler_entity.h"
-#include "core/scheduler/scheduler_extensions.h"
+#include "core/scheduler/scheduled_actions.h"
 #include "core/systems/request_system.h"
 #include "survival/buffs/buff_model.h"
 #include "survival/generated/attribute_action_context.h"

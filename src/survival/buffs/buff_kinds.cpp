@@ -2,7 +2,7 @@
 
 #include <utility>
 
-#include "core/contexts_extensions.h"
+#include "core/find_entities.h"
 #include "engine/device/device.h"
 #include "engine/objects/lifetime.h"
 #include "game_model/generated/game_context.h"
@@ -12,9 +12,9 @@
 #include "game_model/generated/uid_component.h"
 #include "presentation/characters/model_view.h"
 #include "rx/scheduler.h"
-#include "survival/attributes/attribute_action_extensions.h"
+#include "survival/attributes/attribute_requests.h"
 #include "survival/attributes/attributes.h"
-#include "survival/buffs/buff_action_extensions.h"
+#include "survival/buffs/buff_requests.h"
 #include "survival/buffs/buff_views.h"
 #include "survival/generated/attribute_action_context.h"
 #include "survival/generated/attribute_context.h"

@@ -3,7 +3,7 @@
 #include <utility>
 
 #include "core/binding/system_registry.h"
-#include "core/contexts_extensions.h"
+#include "core/find_entities.h"
 #include "core/generated/scheduler_context.h"
 #include "core/loop/time_provider.h"
 #include "core/systems/countdown_system.h"
@@ -17,8 +17,8 @@
 #include "game_model/generated/owner_component.h"
 #include "game_model/generated/uid_component.h"
 #include "survival/buffs/apply_or_remove_buff_service.h"
-#include "survival/buffs/buff_action_extensions.h"
 #include "survival/buffs/buff_model.h"
+#include "survival/buffs/buff_requests.h"
 #include "survival/buffs/persistent_buffs.h"
 #include "survival/generated/apply_buff_component.h"
 #include "survival/generated/attribute_entity.h"

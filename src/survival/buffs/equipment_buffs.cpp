@@ -6,9 +6,9 @@
 #include <span>
 #include <utility>
 
-#include "actions/action_extensions.h"
+#include "actions/action_requests.h"
 #include "core/binding/system_registry.h"
-#include "core/contexts_extensions.h"
+#include "core/find_entities.h"
 #include "core/generated/capacity_component.h"
 #include "core/generated/object_type_component.h"
 #include "game_model/generated/count_component.h"
@@ -17,7 +17,7 @@
 #include "inventory/generated/container_context.h"
 #include "inventory/generated/container_item_context.h"
 #include "inventory/generated/container_item_matcher.h"
-#include "survival/attributes/attribute_action_extensions.h"
+#include "survival/attributes/attribute_requests.h"
 #include "survival/buffs/apply_or_remove_buff_service.h"
 #include "survival/buffs/buff_model.h"
 #include "survival/buffs/equipment_buff_handler.h"

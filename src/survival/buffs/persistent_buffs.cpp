@@ -1,6 +1,6 @@
 #include "survival/buffs/persistent_buffs.h"
 
-#include "core/contexts_extensions.h"
+#include "core/find_entities.h"
 #include "survival/generated/attribute_context.h"
 #include "survival/generated/permanent_max_health_component.h"
 

@@ -4,17 +4,17 @@
 #include <cmath>
 
 #include "core/binding/system_registry.h"
-#include "core/contexts_extensions.h"
 #include "core/db/items/objects.h"
 #include "core/db/player/player_attributes.h"
 #include "core/db/player/progression.h"
+#include "core/find_entities.h"
 #include "core/generated/object_type_component.h"
 #include "core/loop/time_provider.h"
 #include "core/systems/request_system.h"
 #include "game_model/generated/game_context.h"
 #include "game_model/generated/uid_component.h"
 #include "inventory/generated/container_item_context.h"
-#include "survival/attributes/attribute_action_extensions.h"
+#include "survival/attributes/attribute_requests.h"
 #include "survival/attributes/attributes.h"
 #include "survival/generated/attribute_context.h"
 #include "survival/generated/consume_food_component.h"
@@ -25,7 +25,7 @@
 #include "survival/generated/skill_action_context.h"
 #include "survival/generated/skill_context.h"
 #include "survival/registration.h"
-#include "survival/skills/skill_action_extensions.h"
+#include "survival/skills/skill_requests.h"
 
 namespace Survival {
 namespace {

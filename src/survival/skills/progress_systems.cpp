@@ -3,8 +3,8 @@
 #include <cstdint>
 
 #include "core/binding/system_registry.h"
-#include "core/contexts_extensions.h"
 #include "core/db/services/bonus.h"
+#include "core/find_entities.h"
 #include "core/signals/game.h"
 #include "core/systems/request_system.h"
 #include "game_model/generated/game_context.h"
@@ -23,7 +23,7 @@
 #include "survival/generated/skill_points_component.h"
 #include "survival/registration.h"
 #include "survival/require_player.h"
-#include "survival/skills/skill_action_extensions.h"
+#include "survival/skills/skill_requests.h"
 #include "survival/skills/skills.h"
 #include "types/numbers.h"
 

@@ -6,7 +6,7 @@
 #include "crafting/placement_service.h"
 #include "crafting/receipt_service.h"
 #include "engine/objects/lifetime.h"
-#include "inventory/container_extensions.h"
+#include "inventory/container_entities.h"
 #include "inventory/container_service.h"
 #include "inventory/generated/container_context.h"
 #include "types/text.h"

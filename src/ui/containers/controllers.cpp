@@ -1,7 +1,7 @@
 #include "ui/containers/controllers.h"
 
 #include "game_model/generated/game_context.h"
-#include "inventory/container_extensions.h"
+#include "inventory/container_entities.h"
 #include "inventory/generated/container_context.h"
 #include "presentation/camera_holders.h"
 #include "ui/containers/registration.h"

@@ -1,7 +1,7 @@
 #include "ui/containers/drop_containers.h"
 
 #include "actions/generated/action_context.h"
-#include "core/contexts_extensions.h"
+#include "core/find_entities.h"
 #include "core/signals/container.h"
 #include "game_model/generated/game_context.h"
 #include "inject/signal_bus.h"

@@ -6,7 +6,7 @@
 #include "game_model/generated/position_component.h"
 #include "game_model/generated/rotation_component.h"
 #include "game_model/generated/uid_component.h"
-#include "inventory/container_action_extensions.h"
+#include "inventory/container_requests.h"
 #include "inventory/drop_slot_strategies.h"
 #include "inventory/generated/container_context.h"
 #include "presentation/camera_holders.h"

@@ -1,7 +1,7 @@
 #include "ui/containers/windows.h"
 
 #include "core/binding/system_registry.h"
-#include "core/contexts_extensions.h"
+#include "core/find_entities.h"
 #include "core/signals/container.h"
 #include "game_model/generated/uid_component.h"
 #include "inventory/generated/container_context.h"

@@ -3,14 +3,14 @@
 #include <algorithm>
 #include <string>
 
-#include "core/contexts_extensions.h"
+#include "core/find_entities.h"
 #include "core/signals/crafting.h"
 #include "crafting/generated/craft_action_context.h"
 #include "crafting/generated/craft_slot_context.h"
 #include "game_model/generated/game_context.h"
 #include "game_model/generated/station_component.h"
 #include "inject/signal_bus.h"
-#include "inventory/container_extensions.h"
+#include "inventory/container_entities.h"
 #include "inventory/container_service.h"
 #include "inventory/generated/container_context.h"
 #include "types/log.h"

@@ -1,6 +1,6 @@
 #include "actions/generated/action_context.h"
 #include "core/binding/system_registry.h"
-#include "inventory/container_action_extensions.h"
+#include "inventory/container_requests.h"
 #include "inventory/drop_slot_strategies.h"
 #include "inventory/generated/container_action_context.h"
 #include "inventory/stacks/stacks.h"

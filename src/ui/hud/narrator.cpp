@@ -3,8 +3,8 @@
 #include <fmt/format.h>
 
 #include "actions/player_state.h"
-#include "core/contexts_extensions.h"
 #include "core/db/items/objects.h"
+#include "core/find_entities.h"
 #include "core/generated/object_type_component.h"
 #include "core/values/vectors.h"
 #include "crafting/construction_preview_service.h"

@@ -1,7 +1,7 @@
 #include "ui/inbox/inbox_adding_items.h"
 
-#include "core/contexts_extensions.h"
-#include "inventory/container_extensions.h"
+#include "core/find_entities.h"
+#include "inventory/container_entities.h"
 #include "inventory/generated/container_item_context.h"
 #include "ui/utils/fade.h"
 

@@ -1,6 +1,6 @@
 #include "ui/interact/inspection.h"
 
-#include "core/contexts_extensions.h"
+#include "core/find_entities.h"
 #include "game_model/generated/game_context.h"
 #include "game_model/generated/inspection_time_component.h"
 #include "types/log.h"

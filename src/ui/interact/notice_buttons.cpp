@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "core/contexts_extensions.h"
+#include "core/find_entities.h"
 #include "core/generated/capacity_component.h"
 #include "game_model/generated/uid_component.h"
 #include "inject/container.h"

@@ -4,9 +4,9 @@
 #include <utility>
 
 #include "actions/interact_parameters.h"
-#include "core/contexts_extensions.h"
 #include "core/db/items/objects.h"
 #include "core/db/presentation/icons.h"
+#include "core/find_entities.h"
 #include "game_model/generated/game_context.h"
 #include "ui/interact/linkable_objects.h"
 #include "ui/interact/registration.h"

@@ -7,7 +7,7 @@
 #include "monetization/device/mail_service.h"
 #include "monetization/device/support_mail.h"
 #include "persistence/cloud_persistence_service.h"
-#include "quests/mission_extensions.h"
+#include "quests/mission_entities.h"
 #include "rx/scheduler.h"
 #include "ui/alerts.h"
 #include "ui/menu/registration.h"

@@ -1,6 +1,6 @@
 #include "ui/paid_actions/handlers.h"
 
-#include "inventory/container_extensions.h"
+#include "inventory/container_entities.h"
 #include "inventory/container_service.h"
 #include "inventory/generated/container_action_context.h"
 #include "monetization/ads/ads_service.h"

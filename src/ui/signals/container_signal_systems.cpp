@@ -4,7 +4,7 @@
 #include "core/db/items/container_settings.h"
 #include "core/generated/capacity_component.h"
 #include "core/signals/hints.h"
-#include "inventory/container_extensions.h"
+#include "inventory/container_entities.h"
 #include "inventory/generated/container_action_context.h"
 #include "inventory/generated/container_context.h"
 #include "inventory/max_capacity.h"

@@ -2,7 +2,7 @@
 
 #include "actions/generated/action_context.h"
 #include "core/binding/system_registry.h"
-#include "core/contexts_extensions.h"
+#include "core/find_entities.h"
 #include "core/generated/object_type_component.h"
 #include "core/signals/construction.h"
 #include "core/signals/game.h"

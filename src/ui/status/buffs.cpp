@@ -1,6 +1,6 @@
 #include "ui/status/buffs.h"
 
-#include "core/contexts_extensions.h"
+#include "core/find_entities.h"
 #include "core/utils/scene/scene_helpers.h"
 #include "engine/canvas/canvas.h"
 #include "engine/objects/required_component.h"

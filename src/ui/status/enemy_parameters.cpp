@@ -1,7 +1,7 @@
 #include "ui/status/enemy_parameters.h"
 
-#include "core/contexts_extensions.h"
 #include "core/db/items/objects.h"
+#include "core/find_entities.h"
 #include "core/generated/object_type_component.h"
 #include "game_model/generated/enemy_type_component.h"
 #include "game_model/generated/game_context.h"

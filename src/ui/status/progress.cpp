@@ -21,7 +21,7 @@
 #include "survival/generated/thirst_component.h"
 #include "survival/generated/vitality_skill_points_component.h"
 #include "survival/require_player.h"
-#include "survival/skills/skill_action_extensions.h"
+#include "survival/skills/skill_requests.h"
 #include "ui/hud/registration.h"
 #include "ui/status/indicators.h"
 #include "ui/utils/number_text.h"

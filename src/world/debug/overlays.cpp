@@ -16,7 +16,7 @@
 #include "game_model/generated/noise_component.h"
 #include "types/log.h"
 #include "world/debug/registration.h"
-#include "world/game_extensions.h"
+#include "world/game_entities.h"
 
 namespace Ecs::Debug {
 namespace {

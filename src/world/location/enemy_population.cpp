@@ -2,8 +2,8 @@
 
 #include "actions/generated/action_context.h"
 #include "core/binding/system_registry.h"
-#include "core/contexts_extensions.h"
 #include "core/db/world/spawn.h"
+#include "core/find_entities.h"
 #include "core/loop/time_provider.h"
 #include "core/utils/random/random.h"
 #include "game_model/generated/enemy_count_component.h"

@@ -19,7 +19,7 @@
 #include "survival/require_player.h"
 #include "ui/generated/signal_context.h"
 #include "windows/windows_controller.h"
-#include "world/game_extensions.h"
+#include "world/game_entities.h"
 #include "world/location/registration.h"
 #include "world/noise_service.h"
 #include "world/respawn_services.h"

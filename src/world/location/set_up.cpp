@@ -5,9 +5,9 @@
 #include <algorithm>
 
 #include "core/binding/system_registry.h"
-#include "core/contexts_extensions.h"
 #include "core/db/items/objects.h"
 #include "core/db/world/location.h"
+#include "core/find_entities.h"
 #include "core/utils/random/random.h"
 #include "core/values/lists.h"
 #include "game_model/generated/game_context.h"
@@ -17,7 +17,7 @@
 #include "inventory/stacks/stacks.h"
 #include "types/log.h"
 #include "types/text.h"
-#include "world/game_extensions.h"
+#include "world/game_entities.h"
 #include "world/location/registration.h"
 
 namespace Ecs::Game::Systems {

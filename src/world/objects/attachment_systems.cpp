@@ -1,8 +1,8 @@
 // How objects stand to others: below a parent, near the player, in his hands.
 
 #include "core/binding/system_registry.h"
-#include "core/contexts_extensions.h"
 #include "core/db/player/player.h"
+#include "core/find_entities.h"
 #include "core/generated/object_type_component.h"
 #include "core/loop/time_provider.h"
 #include "core/systems/game_system_bases.h"
@@ -20,7 +20,7 @@
 #include "inventory/generated/container_item_context.h"
 #include "types/log.h"
 #include "types/text.h"
-#include "world/game_extensions.h"
+#include "world/game_entities.h"
 #include "world/game_object_factory.h"
 #include "world/objects/registration.h"
 

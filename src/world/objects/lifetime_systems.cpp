@@ -3,10 +3,10 @@
 #include <algorithm>
 #include <cmath>
 
-#include "actions/action_extensions.h"
+#include "actions/action_requests.h"
 #include "actions/generated/action_context.h"
 #include "core/binding/system_registry.h"
-#include "core/contexts_extensions.h"
+#include "core/find_entities.h"
 #include "core/generated/object_type_component.h"
 #include "core/loop/time_provider.h"
 #include "core/systems/countdown_system.h"
@@ -25,7 +25,7 @@
 #include "game_model/generated/rotation_component.h"
 #include "game_model/generated/uid_component.h"
 #include "game_model/generated/utc_end_date_time_component.h"
-#include "survival/buffs/buff_action_extensions.h"
+#include "survival/buffs/buff_requests.h"
 #include "survival/generated/buff_action_context.h"
 #include "survival/generated/buff_context.h"
 #include "survival/generated/health_component.h"

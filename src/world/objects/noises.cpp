@@ -10,7 +10,7 @@
 #include "game_model/generated/noise_source_component.h"
 #include "game_model/generated/position_component.h"
 #include "game_model/generated/velocity_component.h"
-#include "world/game_extensions.h"
+#include "world/game_entities.h"
 #include "world/noise_service.h"
 #include "world/objects/registration.h"
 

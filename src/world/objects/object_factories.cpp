@@ -10,7 +10,7 @@
 #include "inject/container.h"
 #include "types/log.h"
 #include "types/text.h"
-#include "world/game_extensions.h"
+#include "world/game_entities.h"
 #include "world/game_object_factory.h"
 #include "world/object_service.h"
 #include "world/objects/registration.h"

@@ -15,7 +15,7 @@
 #include "game_model/generated/position_component.h"
 #include "game_model/generated/rotation_component.h"
 #include "game_model/generated/speed_component.h"
-#include "survival/deeds/player_action_extensions.h"
+#include "survival/deeds/deed_reports.h"
 #include "survival/generated/attribute_context.h"
 #include "survival/generated/attribute_matcher.h"
 #include "survival/generated/health_component.h"

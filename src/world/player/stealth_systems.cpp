@@ -1,11 +1,11 @@
 // A sneaking player is slower and harder to notice. Leaving the ground or entering water ends it.
 
-#include "actions/action_extensions.h"
+#include "actions/action_requests.h"
 #include "actions/generated/action_context.h"
 #include "actions/generated/action_matcher.h"
 #include "core/binding/system_registry.h"
-#include "core/contexts_extensions.h"
 #include "core/db/player/player.h"
+#include "core/find_entities.h"
 #include "game_model/generated/basic_stealth_component.h"
 #include "game_model/generated/game_context.h"
 #include "game_model/generated/game_matcher.h"

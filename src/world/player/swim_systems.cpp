@@ -12,7 +12,7 @@
 #include "game_model/generated/in_water_component.h"
 #include "game_model/generated/position_component.h"
 #include "game_model/generated/water_component.h"
-#include "survival/deeds/player_action_extensions.h"
+#include "survival/deeds/deed_reports.h"
 #include "survival/generated/player_action_context.h"
 #include "types/numbers.h"
 #include "ui/generated/signal_context.h"

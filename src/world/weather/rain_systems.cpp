@@ -12,7 +12,7 @@
 #include "game_model/generated/rotation_component.h"
 #include "presentation/cameras/scene_cameras.h"
 #include "types/random.h"
-#include "world/game_extensions.h"
+#include "world/game_entities.h"
 #include "world/generated/time_of_day_component.h"
 #include "world/weather/game_clock.h"
 #include "world/weather/rain_service.h"

@@ -11,7 +11,7 @@
 #include "game_model/generated/transform_component.h"
 #include "presentation/scenery/scenery_services.h"
 #include "types/numbers.h"
-#include "world/game_extensions.h"
+#include "world/game_entities.h"
 #include "world/weather/game_clock.h"
 #include "world/weather/registration.h"
 

@@ -2,7 +2,7 @@
 #include "core/binding/resource_substitute.h"
 #include "core/signals/game.h"
 #include "game_canvas.h"
-#include "inventory/container_extensions.h"
+#include "inventory/container_entities.h"
 #include "inventory/container_service.h"
 #include "monetization/shop/product_windows.h"
 #include "shop_fixture.h"

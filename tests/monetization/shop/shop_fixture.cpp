@@ -3,7 +3,7 @@
 #include "engine/content/scenes.h"
 #include "game_canvas.h"
 #include "game_model/generated/coins_component.h"
-#include "inventory/container_extensions.h"
+#include "inventory/container_entities.h"
 #include "inventory/container_service.h"
 #include "monetization/ads/ad_wrapper.h"
 #include "monetization/module.h"

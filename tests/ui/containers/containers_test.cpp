@@ -3,7 +3,7 @@
 #include "core/db/items/objects.h"
 #include "ecs/collector.h"
 #include "game_model/generated/coins_component.h"
-#include "inventory/container_action_extensions.h"
+#include "inventory/container_requests.h"
 #include "inventory/generated/container_action_matcher.h"
 #include "inventory/generated/container_capacity_listener.h"
 #include "screens_fixture.h"

@@ -5,7 +5,7 @@
 #include "actions/generated/placement_mode_component.h"
 #include "game_model/generated/game_context.h"
 #include "game_model/generated/item_in_hands_component.h"
-#include "inventory/container_action_extensions.h"
+#include "inventory/container_requests.h"
 #include "screens_fixture.h"
 #include "survival/generated/attribute_context.h"
 #include "survival/generated/hunger_component.h"

@@ -6,7 +6,7 @@
 
 #include "engine/device/device.h"
 #include "held_ad.h"
-#include "inventory/container_extensions.h"
+#include "inventory/container_entities.h"
 #include "inventory/generated/container_action_context.h"
 #include "inventory/generated/container_context.h"
 #include "inventory/stacks/stacks.h"

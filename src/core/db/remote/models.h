@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/binding/binding_extensions.h"
+#include "core/binding/common_bindings.h"
 #include "core/db/player/progression.h"
 #include "core/db/presentation/looks.h"
 #include "core/db/remote/settings.h"

@@ -3,7 +3,7 @@
 #include "game_model/generated/game_matcher.h"
 #include "game_model/generated/station_component.h"
 #include "game_model/generated/uid_component.h"
-#include "inventory/container_action_extensions.h"
+#include "inventory/container_requests.h"
 #include "inventory/generated/container_action_context.h"
 #include "inventory/generated/container_settings_component.h"
 #include "scenarios/cases/belongings.h"

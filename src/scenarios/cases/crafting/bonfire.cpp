@@ -1,8 +1,8 @@
 // Crafting at a bonfire that stands on a floor at the player's feet.
 
 #include "actions/execute_action_services.h"
-#include "core/contexts_extensions.h"
 #include "core/db/tables/services.h"
+#include "core/find_entities.h"
 #include "crafting/generated/craft_slot_context.h"
 #include "game_model/generated/game_context.h"
 #include "game_model/generated/game_matcher.h"

@@ -8,7 +8,7 @@
 #include "scenarios/harness/case.h"
 #include "ui/containers/views.h"
 #include "ui/doors/door_views.h"
-#include "world/game_extensions.h"
+#include "world/game_entities.h"
 
 namespace Tests::Playable::Gameplay {
 namespace {

@@ -1,10 +1,10 @@
 #include "scenarios/cases/drop_containers/common.h"
 
-#include "core/contexts_extensions.h"
 #include "core/db/tables/containers.h"
+#include "core/find_entities.h"
 #include "core/utils/random/random_providers.h"
 #include "game_model/generated/uid_component.h"
-#include "inventory/container_extensions.h"
+#include "inventory/container_entities.h"
 #include "inventory/generated/container_context.h"
 #include "inventory/loot/loot_services.h"
 #include "runner/checks.h"

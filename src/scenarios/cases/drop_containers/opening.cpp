@@ -7,7 +7,7 @@
 #include "game_model/generated/game_matcher.h"
 #include "game_model/generated/keys_component.h"
 #include "game_model/generated/uid_component.h"
-#include "inventory/container_action_extensions.h"
+#include "inventory/container_requests.h"
 #include "inventory/container_service.h"
 #include "scenarios/cases/belongings.h"
 #include "scenarios/cases/drop_containers/common.h"

@@ -7,7 +7,7 @@
 #include "game_model/generated/position_component.h"
 #include "scenarios/doubles/tables.h"
 #include "ui/containers/equipment.h"
-#include "world/game_extensions.h"
+#include "world/game_entities.h"
 
 namespace Tests::Playable::Gameplay::Ai {
 

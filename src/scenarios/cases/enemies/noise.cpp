@@ -1,7 +1,7 @@
 #include "game_model/generated/ai_passive_radius.h"
 #include "game_model/generated/position_component.h"
 #include "scenarios/cases/enemies/ai_playable_test.h"
-#include "world/game_extensions.h"
+#include "world/game_entities.h"
 
 namespace Tests::Playable::Gameplay::Ai::Noise {
 namespace {

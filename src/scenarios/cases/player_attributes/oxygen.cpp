@@ -4,7 +4,7 @@
 #include "scenarios/harness/player_attribute_utils.h"
 #include "survival/generated/oxygen_component.h"
 #include "ui/status/vitals.h"
-#include "world/game_extensions.h"
+#include "world/game_entities.h"
 
 namespace Tests::Playable::Gameplay::PlayerAttributes {
 namespace {

@@ -14,7 +14,7 @@
 #include "scenarios/doubles/tables.h"
 #include "scenarios/harness/case.h"
 #include "scenarios/harness/player_attribute_utils.h"
-#include "world/game_extensions.h"
+#include "world/game_entities.h"
 
 namespace Tests::Playable::Gameplay {
 namespace {

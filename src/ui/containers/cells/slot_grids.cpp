@@ -2,13 +2,13 @@
 
 #include <algorithm>
 
-#include "core/contexts_extensions.h"
+#include "core/find_entities.h"
 #include "core/generated/capacity_component.h"
 #include "game_model/generated/game_context.h"
 #include "game_model/generated/index_component.h"
 #include "game_model/generated/uid_component.h"
-#include "inventory/container_action_extensions.h"
-#include "inventory/container_extensions.h"
+#include "inventory/container_entities.h"
+#include "inventory/container_requests.h"
 #include "inventory/drop_slot_strategies.h"
 #include "inventory/generated/container_action_context.h"
 #include "inventory/generated/container_context.h"

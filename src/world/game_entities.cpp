@@ -1,4 +1,4 @@
-#include "world/game_extensions.h"
+#include "world/game_entities.h"
 
 #include "core/db/player/player.h"
 #include "core/utils/random/random.h"

@@ -1,8 +1,8 @@
-#include "inventory/container_action_extensions.h"
+#include "inventory/container_requests.h"
 
 #include <utility>
 
-#include "inventory/container_extensions.h"
+#include "inventory/container_entities.h"
 #include "inventory/drop_container_service.h"
 #include "inventory/generated/container_action_context.h"
 

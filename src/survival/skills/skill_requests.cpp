@@ -1,4 +1,4 @@
-#include "survival/skills/skill_action_extensions.h"
+#include "survival/skills/skill_requests.h"
 
 #include "survival/generated/skill_action_context.h"
 

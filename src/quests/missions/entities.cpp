@@ -1,5 +1,5 @@
-#include "core/contexts_extensions.h"
 #include "core/db/presentation/marker.h"
+#include "core/find_entities.h"
 #include "game_model/generated/game_context.h"
 #include "game_model/generated/game_matcher.h"
 #include "game_model/generated/index_component.h"
@@ -12,9 +12,9 @@
 #include "quests/generated/quest_info_node_component.h"
 #include "quests/generated/quest_matcher.h"
 #include "quests/generated/quest_status_component.h"
-#include "quests/mission_extensions.h"
+#include "quests/mission_entities.h"
 #include "quests/mission_graph.h"
-#include "quests/quest_extensions.h"
+#include "quests/quest_entities.h"
 
 using Game::Models::Mission::EMissionStatus;
 using Game::Models::Mission::EQuestStatus;

@@ -1,4 +1,4 @@
-#include "survival/buffs/buff_action_extensions.h"
+#include "survival/buffs/buff_requests.h"
 
 #include <utility>
 

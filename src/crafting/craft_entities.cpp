@@ -1,6 +1,6 @@
-#include "crafting/craft_extensions.h"
+#include "crafting/craft_entities.h"
 
-#include "core/contexts_extensions.h"
+#include "core/find_entities.h"
 #include "crafting/generated/craft_slot_context.h"
 #include "crafting/generated/craft_station_context.h"
 #include "types/errors.h"

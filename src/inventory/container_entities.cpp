@@ -1,10 +1,10 @@
-#include "inventory/container_extensions.h"
+#include "inventory/container_entities.h"
 
 #include <string>
 #include <unordered_set>
 #include <utility>
 
-#include "core/contexts_extensions.h"
+#include "core/find_entities.h"
 #include "core/generated/capacity_component.h"
 #include "game_model/generated/game_context.h"
 #include "game_model/generated/index_component.h"

@@ -1,4 +1,4 @@
-#include "ai/trees/builder_extensions.h"
+#include "ai/trees/game_nodes.h"
 
 #include "core/loop/time_provider.h"
 #include "core/utils/random/random.h"

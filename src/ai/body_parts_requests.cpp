@@ -1,4 +1,4 @@
-#include "ai/body_parts_action_extensions.h"
+#include "ai/body_parts_requests.h"
 
 #include "ai/generated/body_parts_action_context.h"
 

@@ -1,4 +1,4 @@
-#include "core/scheduler/scheduler_extensions.h"
+#include "core/scheduler/scheduled_actions.h"
 
 #include <utility>
 

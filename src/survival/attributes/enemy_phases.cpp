@@ -1,7 +1,7 @@
-#include "survival/attributes/attribute_extensions.h"
+#include "survival/attributes/enemy_phases.h"
 
-#include "core/contexts_extensions.h"
 #include "core/db/world/enemies.h"
+#include "core/find_entities.h"
 #include "game_model/generated/enemy_type_component.h"
 #include "game_model/generated/game_entity.h"
 #include "game_model/generated/uid_component.h"

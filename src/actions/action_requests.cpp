@@ -1,4 +1,4 @@
-#include "actions/action_extensions.h"
+#include "actions/action_requests.h"
 
 #include "actions/generated/action_context.h"
 
