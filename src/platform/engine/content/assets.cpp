@@ -1,7 +1,7 @@
 #include "engine/content/assets.h"
 
-#include "engine/content/object_tree.h"
 #include "engine/objects/class_names.h"
+#include "engine/objects/object_tree.h"
 
 namespace engine {
 namespace {

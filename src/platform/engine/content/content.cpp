@@ -3,10 +3,10 @@
 #include <algorithm>
 
 #include "engine/content/asset_text.h"
-#include "engine/content/object_tree.h"
 #include "engine/objects/component.h"
 #include "engine/objects/instantiate.h"
 #include "engine/objects/layers.h"
+#include "engine/objects/object_tree.h"
 
 namespace engine {
 namespace {

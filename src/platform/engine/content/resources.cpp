@@ -6,8 +6,8 @@
 #include <typeinfo>
 
 #include "engine/content/content.h"
-#include "engine/content/object_tree.h"
 #include "engine/content/scenes.h"
+#include "engine/objects/object_tree.h"
 #include "io/files.h"
 
 namespace engine {

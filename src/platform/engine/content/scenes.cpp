@@ -5,9 +5,9 @@
 #include <utility>
 
 #include "engine/content/content.h"
-#include "engine/content/object_tree.h"
 #include "engine/device/device.h"
 #include "engine/device/routines.h"
+#include "engine/objects/object_tree.h"
 #include "io/files.h"
 #include "types/log.h"
 

@@ -5,12 +5,12 @@
 #include <utility>
 
 #include "engine/content/engine_classes.h"
-#include "engine/content/object_tree.h"
 #include "engine/content/resources.h"
 #include "engine/content/scenes.h"
 #include "engine/device/phone.h"
 #include "engine/device/prefs.h"
 #include "engine/device/routines.h"
+#include "engine/objects/object_tree.h"
 #include "io/workers.h"
 #include "rx/scheduler.h"
 #include "types/errors.h"

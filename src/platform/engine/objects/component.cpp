@@ -1,8 +1,8 @@
 #include "engine/objects/component.h"
 
-#include "engine/content/object_tree.h"
 #include "engine/objects/class_names.h"
 #include "engine/objects/component_names.h"
+#include "engine/objects/object_tree.h"
 #include "engine/objects/scene_object.h"
 
 namespace engine {

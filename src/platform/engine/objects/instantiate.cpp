@@ -4,9 +4,9 @@
 
 #include "engine/content/assets.h"
 #include "engine/content/object_references.h"
-#include "engine/content/object_tree.h"
 #include "engine/content/scenes.h"
 #include "engine/device/device.h"
+#include "engine/objects/object_tree.h"
 
 namespace engine {
 namespace {

@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
-#include "engine/content/object_tree.h"
 #include "engine/content/scenes.h"
 #include "engine/device/device.h"
 #include "engine/objects/layers.h"
+#include "engine/objects/object_tree.h"
 
 namespace engine {
 namespace {

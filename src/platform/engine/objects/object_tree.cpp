@@ -1,4 +1,4 @@
-#include "engine/content/object_tree.h"
+#include "engine/objects/object_tree.h"
 
 #include <algorithm>
 
