@@ -3,10 +3,10 @@
 #include <array>
 
 #include "allocations.h"
+#include "engine/debug/gizmos.h"
+#include "engine/debug/gui.h"
 #include "engine/device/device.h"
 #include "engine/device/routines.h"
-#include "engine/input/gizmos.h"
-#include "engine/input/gui.h"
 #include "engine/input/keys.h"
 #include "engine/physics/physics.h"
 #include "inject/context.h"

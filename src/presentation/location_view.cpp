@@ -1,7 +1,7 @@
 #include "presentation/location_view.h"
 
 #include "core/utils/device/platform.h"
-#include "engine/input/gizmos.h"
+#include "engine/debug/gizmos.h"
 
 namespace Ecs::Views::Linkable::Impl::Location {
 

@@ -6,7 +6,7 @@
 #include "core/find_entities.h"
 #include "core/models/match_mode.h"
 #include "core/utils/scene/layers.h"
-#include "engine/input/gizmos.h"
+#include "engine/debug/gizmos.h"
 #include "engine/physics/colliders.h"
 #include "game_model/generated/item_in_hands_component.h"
 #include "game_model/generated/target_component.h"

@@ -2,10 +2,10 @@
 
 #include "engine/canvas/canvas.h"
 #include "engine/canvas/widgets.h"
+#include "engine/debug/gui.h"
 #include "engine/device/device.h"
 #include "engine/device/narrator.h"
 #include "engine/device/phone.h"
-#include "engine/input/gui.h"
 #include "engine/input/keys.h"
 #include "engine/navigation/nav_mesh_agent.h"
 #include "engine/physics/colliders.h"

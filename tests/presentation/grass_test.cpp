@@ -1,8 +1,8 @@
 #include <gmock/gmock.h>
 
 #include "engine/content/mesh.h"
+#include "engine/debug/gizmos.h"
 #include "engine/device/device.h"
-#include "engine/input/gizmos.h"
 #include "engine/objects/instantiate.h"
 #include "presentation/grass/custom_rect_tree.h"
 #include "presentation/grass/grass_engine.h"

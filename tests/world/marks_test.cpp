@@ -2,8 +2,8 @@
 
 #include <gmock/gmock.h>
 
+#include "engine/debug/gizmos.h"
 #include "engine/device/device.h"
-#include "engine/input/gizmos.h"
 #include "presentation/location_view_holder.h"
 #include "presentation/scenery/render_culling.h"
 #include "world/location/spawn_points.h"

@@ -16,7 +16,7 @@
 #include "core/systems/request_system.h"
 #include "core/utils/scene/layers.h"
 #include "core/utils/scene/ray_casts.h"
-#include "engine/input/gizmos.h"
+#include "engine/debug/gizmos.h"
 #include "engine/objects/scene_object.h"
 #include "engine/rendering/camera.h"
 #include "game_model/generated/game_context.h"

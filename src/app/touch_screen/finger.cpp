@@ -7,8 +7,8 @@
 #include <cmath>
 
 #include "engine/canvas/pointer.h"
+#include "engine/debug/gui.h"
 #include "engine/device/device.h"
-#include "engine/input/gui.h"
 #include "engine/input/keys.h"
 #include "rx/scheduler.h"
 #include "types/text.h"

@@ -2,7 +2,7 @@
 
 #include <array>
 
-#include "engine/input/gizmos.h"
+#include "engine/debug/gizmos.h"
 #include "types/maths.h"
 
 // Rectangles of the ground plane: their x is the world's x, their y the world's z.

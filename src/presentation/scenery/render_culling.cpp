@@ -1,8 +1,8 @@
 #include "presentation/scenery/render_culling.h"
 
 #include "core/utils/device/platform.h"
+#include "engine/debug/gizmos.h"
 #include "engine/device/device.h"
-#include "engine/input/gizmos.h"
 
 namespace Game::Optimization::RenderDisabler {
 

@@ -1,7 +1,7 @@
 #include "scenarios/develop/cameras.h"
 
+#include "engine/debug/gui.h"
 #include "engine/device/device.h"
-#include "engine/input/gui.h"
 #include "engine/input/keys.h"
 #include "engine/physics/physics.h"
 #include "types/numbers.h"

@@ -1,7 +1,7 @@
 #include "world/location/spawn_points.h"
 
 #include "core/utils/device/platform.h"
-#include "engine/input/gizmos.h"
+#include "engine/debug/gizmos.h"
 #include "engine/navigation/nav_mesh.h"
 #include "inject/container.h"
 #include "world/location/registration.h"

@@ -1,8 +1,8 @@
 #include <gmock/gmock.h>
 
+#include "engine/debug/gizmos.h"
+#include "engine/debug/gui.h"
 #include "engine/device/device.h"
-#include "engine/input/gizmos.h"
-#include "engine/input/gui.h"
 #include "engine/input/keys.h"
 #include "engine/objects/scene_object.h"
 

@@ -4,8 +4,8 @@
 #include <string>
 #include <string_view>
 
+#include "engine/debug/drawing.h"
 #include "engine/device/device.h"
-#include "engine/input/drawing.h"
 #include "types/maths.h"
 
 namespace engine {

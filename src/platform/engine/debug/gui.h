@@ -6,7 +6,7 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/input/drawing.h"
+#include "engine/debug/drawing.h"
 #include "types/maths.h"
 
 namespace engine {

@@ -1,4 +1,4 @@
-#include "engine/input/gui.h"
+#include "engine/debug/gui.h"
 
 #include <algorithm>
 
