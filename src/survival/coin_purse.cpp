@@ -4,13 +4,13 @@
 #include <cstdint>
 #include <utility>
 
+#include "core/require_player.h"
 #include "game_model/generated/coins_component.h"
 #include "game_model/generated/uid_component.h"
 #include "survival/generated/attribute_action_context.h"
 #include "survival/generated/attribute_action_matcher.h"
 #include "survival/generated/attribute_context.h"
 #include "survival/generated/change_coins_component.h"
-#include "survival/require_player.h"
 
 namespace Survival {
 

@@ -3,6 +3,7 @@
 #include "core/binding/system_registry.h"
 #include "core/find_entities.h"
 #include "core/generated/object_type_component.h"
+#include "core/require_player.h"
 #include "core/systems/request_system.h"
 #include "crafting/building/builds_initialize_system.h"
 #include "crafting/craft_entities.h"
@@ -23,7 +24,6 @@
 #include "inventory/generated/container_action_context.h"
 #include "inventory/generated/container_context.h"
 #include "inventory/generated/in_container_component.h"
-#include "survival/require_player.h"
 #include "ui/generated/signal_context.h"
 #include "world/game_entities.h"
 
@@ -39,7 +39,7 @@ class RegularStationInitializeSystem final : public Implements<ecs::IInitializeS
       : game_(game), builds_(builds) {}
 
   void Initialize() override {
-    const Uid player = Survival::RequirePlayer(game_).uid().Value;
+    const Uid player = RequirePlayer(game_).uid().Value;
     CreateStation(game_, player, ::Db::Stations::StationType::Regular)->isRegular(true);
     builds_.Initialize();
   }

@@ -5,6 +5,7 @@
 #include "core/db/player/player.h"
 #include "core/db/world/enemies.h"
 #include "core/find_entities.h"
+#include "core/require_player.h"
 #include "core/systems/interval_execute_system.h"
 #include "core/systems/request_system.h"
 #include "game_model/generated/ai_phase_settings_component.h"
@@ -18,7 +19,6 @@
 #include "survival/generated/attribute_matcher.h"
 #include "survival/generated/skill_context.h"
 #include "survival/registration.h"
-#include "survival/require_player.h"
 #include "survival/skills/skills.h"
 #include "types/numbers.h"
 

@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "core/find_entities.h"
+#include "core/require_player.h"
 #include "engine/device/device.h"
 #include "engine/objects/lifetime.h"
 #include "game_model/generated/game_context.h"
@@ -20,7 +21,6 @@
 #include "survival/generated/attribute_context.h"
 #include "survival/generated/change_health_component.h"
 #include "survival/generated/change_health_listener.h"
-#include "survival/require_player.h"
 
 namespace Game::Models::Buffs {
 namespace {
@@ -133,7 +133,7 @@ namespace PlayerOnly {
 
 void APlayerIntervalParamChangeBuffModel::Apply(AttributeContext& attributes,
                                                 BuffActionContext& requests) const {
-  const Subject player(Survival::RequirePlayer(attributes));
+  const Subject player(RequirePlayer(attributes));
   const Timer timer = std::make_shared<rx::SerialSubscription>();
   auto copy = Clone();
   copy->ApplyAction = [this, player, timer](Uid) {
@@ -154,7 +154,7 @@ void APlayerIntervalParamChangeBuffModel::Apply(const GameEntity& subject, BuffA
 }
 
 void APlayerParamChangeBuffModel::Apply(AttributeContext& attributes, BuffActionContext& requests) const {
-  const Subject player(Survival::RequirePlayer(attributes));
+  const Subject player(RequirePlayer(attributes));
   auto copy = Clone();
   copy->ApplyAction = [this, player](Uid) {
     if (AttributeEntity* record = player.Find()) ChangeParameter(*record);

@@ -1,7 +1,7 @@
+#include "core/require_player.h"
 #include "game_model/generated/game_context.h"
 #include "game_model/generated/target_listener.h"
 #include "game_model/generated/target_removed_listener.h"
-#include "survival/require_player.h"
 #include "ui/hud/weapon_crosshair_handler.h"
 #include "ui/interact/interact_view.h"
 #include "ui/interact/registration.h"
@@ -19,7 +19,7 @@ class WeaponCrosshairHandler final : public Implements<IWeaponCrosshairHandler, 
 
   void Initialize(InteractView& view) override {
     crosshair_ = view.InteractCrosshair;
-    GameEntity& player = Survival::RequirePlayer(game_);
+    GameEntity& player = RequirePlayer(game_);
     player.AddTargetListener(this);
     player.AddTargetRemovedListener(this);
     hasTarget_ = false;

@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
+#include "core/require_player.h"
 #include "game_model/generated/coins_component.h"
 #include "survival/generated/attribute_context.h"
-#include "survival/require_player.h"
 #include "tween/object_tweens.h"
 #include "tween/text_tweens.h"
 #include "ui/generated/signal_context.h"
@@ -46,7 +46,7 @@ void CoinsView::CountUpFrom(int former) {
 }
 
 void CoinsViewController::InitializeUi() {
-  View().Link(&Survival::RequirePlayer(attribute_), attribute_);
+  View().Link(&RequirePlayer(attribute_), attribute_);
   OnClick(*View().ButtonAddCoins, [this] {
     signal_.CreateEntity()->AddSignalFrictionPurchase({::Db::Reward::ERewardType::Coins, 0}, nullptr,
                                                       Signals::Iap::EIapSourceType::CoinsHudButton);

@@ -3,6 +3,7 @@
 #include "core/db/items/objects.h"
 #include "core/find_entities.h"
 #include "core/generated/object_type_component.h"
+#include "core/require_player.h"
 #include "game_model/generated/enemy_type_component.h"
 #include "game_model/generated/game_context.h"
 #include "game_model/generated/name_component.h"
@@ -10,7 +11,6 @@
 #include "survival/generated/attribute_context.h"
 #include "survival/generated/health_component.h"
 #include "survival/generated/permanent_max_health_component.h"
-#include "survival/require_player.h"
 #include "ui/hud/registration.h"
 #include "windows/binding.h"
 
@@ -60,7 +60,7 @@ void EnemyParametersView::OnHealth(AttributeEntity* target, float value) {
 void EnemyParametersViewController::InitializeUi() {
   View().Unlink();
   View().Root->SetActive(false);
-  View().Link(&Survival::RequirePlayer(game_), game_);
+  View().Link(&RequirePlayer(game_), game_);
 }
 
 void RegisterEnemyParametersView() {

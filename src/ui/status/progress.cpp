@@ -1,6 +1,7 @@
 #include "ui/status/progress.h"
 
 #include "core/db/player/progression.h"
+#include "core/require_player.h"
 #include "survival/generated/attribute_context.h"
 #include "survival/generated/experience_component.h"
 #include "survival/generated/health_component.h"
@@ -20,7 +21,6 @@
 #include "survival/generated/strength_skill_points_component.h"
 #include "survival/generated/thirst_component.h"
 #include "survival/generated/vitality_skill_points_component.h"
-#include "survival/require_player.h"
 #include "survival/skills/skill_requests.h"
 #include "ui/hud/registration.h"
 #include "ui/status/indicators.h"
@@ -29,8 +29,6 @@
 
 namespace Game::Ui {
 namespace {
-
-using Survival::RequirePlayer;
 
 void DrawRow(const SkillUpgradeButtonView& row, int points, float maximum) {
   row.textPoints->text(types::Format("{0} / {1}", points, LocalNumberText(maximum)));

@@ -1,5 +1,6 @@
 #include "ui/status/vitals.h"
 
+#include "core/require_player.h"
 #include "survival/generated/active_max_stamina_component.h"
 #include "survival/generated/attribute_context.h"
 #include "survival/generated/health_component.h"
@@ -12,7 +13,6 @@
 #include "survival/generated/permanent_max_thirst_component.h"
 #include "survival/generated/stamina_component.h"
 #include "survival/generated/thirst_component.h"
-#include "survival/require_player.h"
 #include "ui/hud/registration.h"
 #include "windows/binding.h"
 
@@ -59,9 +59,7 @@ void VitalParametersView::OnActiveMaxStamina(AttributeEntity* entity, float valu
   EnergyIndicator->SetValue(value, entity->permanentMaxStamina().Value);
 }
 
-void VitalParametersViewController::InitializeUi() {
-  View().Link(&Survival::RequirePlayer(attribute_), attribute_);
-}
+void VitalParametersViewController::InitializeUi() { View().Link(&RequirePlayer(attribute_), attribute_); }
 
 void VitalParametersViewController::ShowNeeds(bool visible) {
   View().HealthIndicator->object().SetActive(visible);
@@ -94,7 +92,7 @@ void InWaterViewController::SwimWhileHeld(engine::Button& button, float velocity
 }
 
 void InWaterViewController::InitializeUi() {
-  View().Link(&Survival::RequirePlayer(attribute_), attribute_);
+  View().Link(&RequirePlayer(attribute_), attribute_);
   Hide();
 }
 

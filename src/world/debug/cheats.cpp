@@ -3,6 +3,7 @@
 
 #include "core/binding/system_registry.h"
 #include "core/loop/hooks.h"
+#include "core/require_player.h"
 #include "core/values/player.h"
 #include "engine/debug/gui.h"
 #include "engine/device/clock.h"
@@ -17,7 +18,6 @@
 #include "survival/generated/attribute_action_matcher.h"
 #include "survival/generated/change_health_component.h"
 #include "survival/generated/skill_action_context.h"
-#include "survival/require_player.h"
 #include "world/debug/registration.h"
 
 namespace Ecs::Debug {
@@ -99,7 +99,7 @@ class DebugToolSystem final : public Implements<Interfaces::IGuiSystem> {
                               .Source = ::Game::Models::Container::ItemToContainerSource::Default});
   }
 
-  Uid Player() const { return Survival::RequirePlayer(game_).uid().Value; }
+  Uid Player() const { return RequirePlayer(game_).uid().Value; }
 
   GameContext& game_;
   ContainerContext& containers_;

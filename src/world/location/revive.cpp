@@ -8,6 +8,7 @@
 #include "actions/player_state.h"
 #include "actions/use_handler.h"
 #include "core/binding/system_registry.h"
+#include "core/require_player.h"
 #include "core/systems/request_system.h"
 #include "game_model/generated/game_context.h"
 #include "game_model/generated/game_matcher.h"
@@ -16,7 +17,6 @@
 #include "game_model/generated/use_handle_component.h"
 #include "survival/attributes/attributes.h"
 #include "survival/generated/attribute_context.h"
-#include "survival/require_player.h"
 #include "ui/generated/signal_context.h"
 #include "windows/windows_controller.h"
 #include "world/game_entities.h"
@@ -26,8 +26,6 @@
 
 namespace Game::Services {
 namespace {
-
-using Survival::RequirePlayer;
 
 class PlayerRespawnPointService final : public Implements<IPlayerRespawnPointService> {
  public:

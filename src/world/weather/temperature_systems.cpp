@@ -9,6 +9,7 @@
 #include "core/find_entities.h"
 #include "core/generated/object_type_component.h"
 #include "core/generated/scheduler_entity.h"
+#include "core/require_player.h"
 #include "core/scheduler/scheduled_actions.h"
 #include "core/systems/request_system.h"
 #include "game_model/generated/uid_component.h"
@@ -19,7 +20,6 @@
 #include "survival/generated/attribute_context.h"
 #include "survival/generated/buff_context.h"
 #include "survival/generated/buff_model_component.h"
-#include "survival/require_player.h"
 #include "world/generated/environment_matcher.h"
 #include "world/generated/temperature_component.h"
 #include "world/weather/game_clock.h"
@@ -54,7 +54,7 @@ class WeatherDebuffFactory final : public Implements<IWeatherDebuffFactory> {
 
  private:
   void ChangePlayerThirst(float delta) {
-    AttributeAction::ChangeThirst(requests_, Survival::RequirePlayer(attributes_).uid().Value, delta);
+    AttributeAction::ChangeThirst(requests_, RequirePlayer(attributes_).uid().Value, delta);
   }
 
   SchedulerContext& scheduler_;

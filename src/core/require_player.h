@@ -4,8 +4,6 @@
 
 #include "types/errors.h"
 
-namespace Survival {
-
 // The player's entity of that context, for rules that cannot go on without it.
 auto& RequirePlayer(const auto& context) {
   auto* const player = context.playerEntity();
@@ -13,5 +11,3 @@ auto& RequirePlayer(const auto& context) {
     throw types::InvalidOperationError(fmt::format("[{}Context] There is no player", context.name()));
   return *player;
 }
-
-}  // namespace Survival
