@@ -7,6 +7,7 @@
 #include <iostream>
 #include <random>
 
+#include "app/scene_start.h"
 #include "by_hand.h"
 #include "composition/game_classes.h"
 #include "engine/content/resources.h"
@@ -15,7 +16,6 @@
 #include "own_phone.h"
 #include "rx/scheduler.h"
 #include "scenario_commands.h"
-#include "scenarios/develop/scene_start.h"
 #include "scenarios/module.h"
 #include "terminal_log.h"
 #include "touch_screen/finger.h"

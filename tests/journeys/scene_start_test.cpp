@@ -1,6 +1,6 @@
 // The program begun in each of its scenes, and what those for developers offer.
 
-#include "scenarios/develop/scene_start.h"
+#include "app/scene_start.h"
 
 #include <filesystem>
 

@@ -1,4 +1,4 @@
-#include "scenarios/develop/scene_start.h"
+#include "app/scene_start.h"
 
 #include <fmt/format.h>
 
