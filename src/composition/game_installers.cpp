@@ -8,7 +8,6 @@
 #include "composition/game_systems.h"
 #include "composition/helpers_installer.h"
 #include "composition/installers.h"
-#include "composition/location_despawn.h"
 #include "composition/service_proxies.h"
 #include "core/binding/resource_substitute.h"
 #include "core/contexts.h"
@@ -29,6 +28,7 @@
 #include "types/log.h"
 #include "types/value.h"
 #include "ui/module.h"
+#include "world/location_despawn.h"
 #include "world/module.h"
 
 namespace Installers {

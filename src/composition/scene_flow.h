@@ -4,10 +4,10 @@
 #include <string>
 #include <vector>
 
-#include "composition/location_despawn.h"
 #include "core/scenes/loading_processor.h"
 #include "core/scenes/scene_loading_manager.h"
 #include "inject/service.h"
+#include "world/location_despawn.h"
 
 namespace inject {
 class SignalBus;

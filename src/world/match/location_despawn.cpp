@@ -1,4 +1,4 @@
-#include "composition/location_despawn.h"
+#include "world/location_despawn.h"
 
 #include <cstdint>
 #include <utility>
