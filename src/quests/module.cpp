@@ -4,7 +4,7 @@
 #include "inject/signal_bus.h"
 #include "quests/mission_base.h"
 #include "quests/registration.h"
-#include "quests/tutorial_signals.h"
+#include "quests/tutorial/signals.h"
 
 namespace Modules::Quests {
 

@@ -20,7 +20,7 @@
 #include "monetization/shop/product_windows.h"
 #include "monetization/shop/purchase_signals.h"
 #include "proxied_fakes.h"
-#include "quests/tutorial_signals.h"
+#include "quests/tutorial/signals.h"
 #include "web/network.h"
 #include "windows/windows_controller.h"
 

@@ -16,7 +16,7 @@
 #include "quests/generated/tutorial_context.h"
 #include "quests/mission_entities.h"
 #include "quests/module.h"
-#include "quests/tutorial_signals.h"
+#include "quests/tutorial/signals.h"
 #include "shipped_table.h"
 #include "world/game_entities.h"
 

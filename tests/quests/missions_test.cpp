@@ -10,7 +10,7 @@
 #include "quests/mission_entities.h"
 #include "quests/missions/quest_progress.h"
 #include "quests/quest_entities.h"
-#include "quests/tutorial_signals.h"
+#include "quests/tutorial/signals.h"
 #include "quests_test.h"
 
 namespace {

@@ -1,8 +1,8 @@
+#include "quests/tutorial/nodes.h"
 #include "graph/graph.h"
 #include "quests/graphs/collectors.h"
 #include "quests/graphs/properties.h"
 #include "quests/graphs/step_nodes.h"
-#include "quests/graphs/tutorial_nodes.h"
 #include "quests/registration.h"
 
 namespace Game::Models::Mission::Quests {

@@ -14,11 +14,11 @@
 #include "quests/generated/quest_action_context.h"
 #include "quests/generated/quest_entity.h"
 #include "quests/generated/quest_params_component.h"
-#include "quests/graphs/tutorial_nodes.h"
 #include "quests/registration.h"
 #include "quests/trees/task_builders.h"
 #include "quests/tutorial/finger_template.h"
-#include "quests/tutorial_signals.h"
+#include "quests/tutorial/nodes.h"
+#include "quests/tutorial/signals.h"
 #include "types/log.h"
 #include "types/text.h"
 
