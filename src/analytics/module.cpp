@@ -5,7 +5,6 @@
 #include "analytics/client/installer.h"
 #include "analytics/kit_installers.h"
 #include "analytics/logging/installers.h"
-#include "analytics/pipeline/first_purchase.h"
 
 namespace Modules::Analytics {
 
@@ -21,7 +20,5 @@ void BindBackEnds(inject::Container& container) {
   Libs::AnalyticsMoravel::MvAnalyticsServiceInstaller::Install(container);
   Libs::AnalyticsAppMetrica::AppMetricaServiceInstaller::Install(container);
 }
-
-void BindGameServices(inject::Container& container) { BindFirstPurchase(container); }
 
 }  // namespace Modules::Analytics

@@ -8,6 +8,5 @@ namespace Modules::Analytics {
 void RegisterClasses();
 // They hear the signals and controls of the container's scene.
 void BindBackEnds(inject::Container& container);
-void BindGameServices(inject::Container& container);
 
 }  // namespace Modules::Analytics

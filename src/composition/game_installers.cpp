@@ -81,7 +81,7 @@ class GameInstaller final : public inject::Installer {
     Modules::Actions::BindGameServices(container);
     Modules::Monetization::BindGameServices(container);
     container.BindInterfaces<LocationDespawnReporter>().Single();
-    Modules::Analytics::BindGameServices(container);
+    Modules::Monetization::BindFirstPurchase(container);
     Modules::Persistence::BindGameServices(container);
   }
 };

@@ -44,6 +44,8 @@ void BindGameServices(inject::Container& container) {
   Shop::BindBonuses(container);
 }
 
+void BindFirstPurchase(inject::Container& container) { Shop::BindFirstPurchase(container); }
+
 void BindStartOffers(inject::Container& container, int offersDisplayedCountThreshold) {
   Shop::BindStartOffers(container, offersDisplayedCountThreshold);
 }

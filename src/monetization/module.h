@@ -10,6 +10,7 @@ void RegisterSystems(SystemRegistry& registry);
 void BindProjectServices(inject::Container& container);
 void BindGameWindows(inject::Container& container);
 void BindGameServices(inject::Container& container);
+void BindFirstPurchase(inject::Container& container);
 // A player is shown one more offer of the store than the threshold says, over all his games.
 void BindStartOffers(inject::Container& container, int offersDisplayedCountThreshold);
 

@@ -18,6 +18,7 @@ void BindWindows(inject::Container& container);
 void BindRevenueTargeting(inject::Container& container);
 void BindRewards(inject::Container& container);
 void BindBonuses(inject::Container& container);
+void BindFirstPurchase(inject::Container& container);
 void BindStartOffers(inject::Container& container, int offersDisplayedCountThreshold);
 
 }  // namespace Modules::Shop

@@ -1,4 +1,4 @@
-#include "analytics/pipeline/first_purchase.h"
+// What led to the first purchase, for analytics.
 
 #include "core/signals/game.h"
 #include "core/utils/device/first_start_service.h"
@@ -7,6 +7,7 @@
 #include "inject/signal_bus.h"
 #include "monetization/ads/ad_signal.h"
 #include "monetization/shop/purchase_signals.h"
+#include "monetization/shop/registration.h"
 #include "types/numbers.h"
 
 namespace Game::Models::FirstPurchase {
@@ -74,7 +75,7 @@ class FirstPurchaseEventService final : public Implements<inject::IInitializable
 }  // namespace
 }  // namespace Game::Models::FirstPurchase
 
-void Modules::Analytics::BindFirstPurchase(inject::Container& container) {
+void Modules::Shop::BindFirstPurchase(inject::Container& container) {
   container.BindSelfAndInterfaces<Game::Models::FirstPurchase::FirstPurchaseEventService>()
       .Single()
       .NonLazy();
