@@ -24,6 +24,7 @@ void BindGameServices(inject::Container& container) {
   BindReceipts(container);
   BindCraftService(container);
   BindFurnitureFactory(container);
+  BindBuildsInitialize(container);
   BindSupportRules(container);
   BindConstructionPreview(container);
   container.BindInterfaces<Game::Models::Constructions::MapConstructionContainerHolder>().Single();

@@ -6,6 +6,8 @@
 namespace Modules::Crafting {
 
 void BindFurnitureFactory(inject::Container& container);
+// Needs the factory.
+void BindBuildsInitialize(inject::Container& container);
 void BindSupportRules(inject::Container& container);
 void BindConstructionPreview(inject::Container& container);
 

@@ -4,8 +4,6 @@
 
 #include "core/db/items/constructions.h"
 #include "core/db/items/container_settings.h"
-#include "core/db/world/default_structures.h"
-#include "crafting/building/builds_initialize_system.h"
 #include "crafting/building/registration.h"
 #include "crafting/furniture_factory.h"
 #include "game_model/generated/game_context.h"
@@ -140,17 +138,8 @@ class FurnitureFactory final : public Implements<IFurnitureFactory> {
 }  // namespace
 }  // namespace Game::Models::Constructions
 
-void Ecs::Game::Systems::Initialize::BuildsInitializeSystem::Initialize() {
-  const GameEntity* const container = CreateConstructionContainer(game_, types::Vector3::Zero, true);
-  for (const ::Db::Constructions::DefaultStructureVo& structure : structures_.Structures()) {
-    const auto rotation = types::Quaternion::FromEuler({0, static_cast<float>(structure.Angle), 0});
-    factory_.Create(*container, structure.type, structure.Place, rotation);
-  }
-}
-
 void Modules::Crafting::BindFurnitureFactory(inject::Container& container) {
   using namespace Game::Models::Constructions;
   container.BindInterfaces<FurnitureFactory>().Single();
   container.BindSelfAndInterfaces<ChestConstructor, InteractableConstructor, StructureConstructor>().Single();
-  container.Bind<Ecs::Game::Systems::Initialize::BuildsInitializeSystem>().Single();
 }
