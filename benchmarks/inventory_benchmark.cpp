@@ -3,6 +3,7 @@
 #include "core/contexts.h"
 #include "core/db/tables/objects.h"
 #include "core/db/tables/weapons.h"
+#include "core/uid_generator.h"
 #include "inventory/container_entities.h"
 #include "inventory/containers/container_services.h"
 #include "inventory/generated/container_context.h"

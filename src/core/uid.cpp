@@ -1,7 +1,6 @@
 #include "core/uid.h"
 
 #include <charconv>
-#include <limits>
 
 #include "types/errors.h"
 #include "types/text.h"
@@ -23,19 +22,3 @@ Uid Uid::Parse(std::string_view text) {
   }
   throw types::FormatError("No identifier: " + std::string(text));
 }
-
-std::int32_t UidGenerator::NextUid() {
-  if (current_ == std::numeric_limits<std::int32_t>::max()) current_ = 0;
-  return current_++;
-}
-
-Uid UidGenerator::Next() {
-  while (true) {
-    const Uid candidate(NextUid());
-    if (used_.insert(candidate).second) return candidate;
-  }
-}
-
-void UidGenerator::Reserve(Uid uid) { used_.insert(uid); }
-
-void UidGenerator::Remove(Uid uid) { used_.erase(uid); }

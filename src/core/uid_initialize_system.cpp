@@ -1,6 +1,6 @@
 #include "core/uid_initialize_system.h"
 
-#include "core/uid.h"
+#include "core/uid_generator.h"
 #include "game_model/generated/game_context.h"
 #include "game_model/generated/uid_component.h"
 #include "inventory/generated/container_context.h"

@@ -1,6 +1,7 @@
 #include "crafting/craft_entities.h"
 
 #include "core/find_entities.h"
+#include "core/uid_generator.h"
 #include "crafting/generated/craft_slot_context.h"
 #include "crafting/generated/craft_station_context.h"
 #include "types/errors.h"

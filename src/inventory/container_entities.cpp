@@ -6,6 +6,7 @@
 
 #include "core/find_entities.h"
 #include "core/generated/capacity_component.h"
+#include "core/uid_generator.h"
 #include "game_model/generated/game_context.h"
 #include "game_model/generated/index_component.h"
 #include "game_model/generated/owner_component.h"

@@ -1,6 +1,7 @@
 #include "world/game_entities.h"
 
 #include "core/db/player/player.h"
+#include "core/uid_generator.h"
 #include "core/utils/random/random.h"
 #include "crafting/constructions_map.h"
 #include "engine/objects/scene_object.h"

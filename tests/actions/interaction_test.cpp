@@ -1,4 +1,5 @@
 #include "interaction_test.h"
+#include "core/uid_generator.h"
 
 #include "actions/attack/registration.h"
 #include "actions/interaction/registration.h"

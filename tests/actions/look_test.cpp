@@ -1,5 +1,6 @@
 #include "actions/action_requests.h"
 #include "core/db/presentation/camera.h"
+#include "core/uid_generator.h"
 #include "core/values/angles.h"
 #include "engine/objects/scene_object.h"
 #include "game_model/generated/look_direction_component.h"

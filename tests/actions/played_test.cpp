@@ -4,6 +4,7 @@
 #include "actions/generated/input_context.h"
 #include "core/db/player/rig_settings.h"
 #include "core/find_entities.h"
+#include "core/uid_generator.h"
 #include "core/utils/scene/layers.h"
 #include "engine/rendering/camera.h"
 #include "game_model/generated/durability_component.h"

@@ -3,6 +3,7 @@
 #include "actions/interact_parameters.h"
 #include "core/signals/hints.h"
 #include "core/signals/messages.h"
+#include "core/uid_generator.h"
 #include "crafting/placement_service.h"
 #include "game_model/generated/game_mode_component.h"
 #include "game_model/generated/uid_component.h"

@@ -1,4 +1,5 @@
 #include "core/contexts.h"
+#include "core/uid_generator.h"
 
 #include <gmock/gmock.h>
 

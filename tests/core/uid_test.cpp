@@ -1,4 +1,4 @@
-#include "core/uid.h"
+#include "core/uid_generator.h"
 
 #include <gtest/gtest.h>
 

@@ -1,4 +1,5 @@
 #include "crafting/stations/fuel.h"
+#include "core/uid_generator.h"
 
 #include "core/signals/crafting.h"
 #include "crafting/stations/registration.h"

@@ -1,4 +1,5 @@
 #include "inventory_test.h"
+#include "core/uid_generator.h"
 
 #include <map>
 

@@ -4,6 +4,7 @@
 #include "actions/generated/input_context.h"
 #include "actions/generated/interacted_with_drop_container_component.h"
 #include "core/db/items/drop_containers.h"
+#include "core/uid_generator.h"
 #include "game_model/generated/coins_component.h"
 #include "game_model/generated/container_id_component.h"
 #include "game_model/generated/game_context.h"

@@ -1,5 +1,6 @@
 #include "actions/generated/action_context.h"
 #include "actions/generated/add_item_from_container_to_fuel_slot_component.h"
+#include "core/uid_generator.h"
 #include "inventory/drop_slot_strategies.h"
 #include "inventory/generated/container_item_selected_item_listener.h"
 #include "inventory_test.h"

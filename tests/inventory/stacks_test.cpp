@@ -3,6 +3,7 @@
 #include "actions/generated/action_context.h"
 #include "core/db/items/objects.h"
 #include "core/signals/crafting.h"
+#include "core/uid_generator.h"
 #include "crafting/generated/craft_slot_context.h"
 #include "crafting/generated/craft_station_context.h"
 #include "game_model/generated/durability_component.h"

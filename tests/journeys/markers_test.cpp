@@ -3,6 +3,7 @@
 #include "core/db/presentation/icons.h"
 #include "core/db/presentation/marker.h"
 #include "core/find_entities.h"
+#include "core/uid_generator.h"
 #include "game_model/generated/position_component.h"
 #include "game_model/generated/uid_component.h"
 #include "played_game.h"

@@ -1,6 +1,7 @@
 #include "core/db/items/objects.h"
 #include "core/db/world/spawn.h"
 #include "core/scenes/scene_loading_manager.h"
+#include "core/uid_generator.h"
 #include "engine/audio/audio_listener.h"
 #include "engine/rendering/lighting.h"
 #include "game_model/generated/game_context.h"

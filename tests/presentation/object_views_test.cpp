@@ -3,6 +3,7 @@
 #include "core/db/items/constructions.h"
 #include "core/db/items/objects.h"
 #include "core/db/tables/presentation.h"
+#include "core/uid_generator.h"
 #include "core/utils/scene/layers.h"
 #include "engine/navigation/nav_mesh_obstacle.h"
 #include "engine/physics/physics.h"

@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "core/uid_generator.h"
 #include "engine/audio/audio_listener.h"
 #include "engine/content/scenes.h"
 #include "engine/device/device.h"

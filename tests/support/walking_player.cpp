@@ -1,4 +1,5 @@
 #include "walking_player.h"
+#include "core/uid_generator.h"
 
 #include "actions/module.h"
 #include "core/db/items/weapons.h"

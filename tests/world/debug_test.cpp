@@ -4,6 +4,7 @@
 #include "actions/generated/rotate_velocity_component.h"
 #include "composition/helpers_installer.h"
 #include "core/db/player/noise.h"
+#include "core/uid_generator.h"
 #include "engine/debug/gizmos.h"
 #include "engine/debug/gui.h"
 #include "engine/device/clock.h"

@@ -1,4 +1,5 @@
 #include "core/db/player/player.h"
+#include "core/uid_generator.h"
 #include "core/utils/scene/animation_keys.h"
 #include "engine/physics/colliders.h"
 #include "engine/physics/rigid_body.h"

@@ -1,6 +1,7 @@
 #include "core/db/tables/environment.h"
 #include "core/db/tables/spawn.h"
 #include "core/generated/object_type_component.h"
+#include "core/uid_generator.h"
 #include "engine/content/scenes.h"
 #include "engine/device/device.h"
 #include "engine/rendering/renderers.h"

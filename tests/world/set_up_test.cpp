@@ -2,6 +2,7 @@
 
 #include "core/db/tables/containers.h"
 #include "core/db/tables/location.h"
+#include "core/uid_generator.h"
 #include "engine/audio/audio_listener.h"
 #include "engine/rendering/renderers.h"
 #include "game_model/generated/container_id_component.h"

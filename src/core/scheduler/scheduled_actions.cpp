@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "core/generated/scheduler_context.h"
+#include "core/uid_generator.h"
 #include "game_model/generated/name_component.h"
 
 namespace {

@@ -1,5 +1,6 @@
 #include "inventory/stacks/item_services.h"
 
+#include "core/uid_generator.h"
 #include "crafting/generated/craft_station_context.h"
 #include "crafting/generated/craft_station_matcher.h"
 #include "inventory/container_entities.h"

@@ -4,10 +4,12 @@
 #include "core/utils/device/first_start_service.h"
 #include "core/utils/storage/player_prefs.h"
 #include "core/utils/time/date_time_service.h"
+#include "inject/container.h"
 #include "inject/signal_bus.h"
 #include "monetization/ads/ad_signal.h"
 #include "monetization/shop/purchase_signals.h"
 #include "monetization/shop/registration.h"
+#include "rx/subscription.h"
 #include "types/numbers.h"
 
 namespace Game::Models::FirstPurchase {

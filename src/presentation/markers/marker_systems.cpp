@@ -10,6 +10,7 @@
 #include "core/generated/object_type_component.h"
 #include "core/loop/hooks.h"
 #include "core/systems/request_system.h"
+#include "core/uid_generator.h"
 #include "game_model/generated/enemy_type_component.h"
 #include "game_model/generated/game_context.h"
 #include "game_model/generated/game_matcher.h"

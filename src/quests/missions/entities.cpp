@@ -1,5 +1,6 @@
 #include "core/db/presentation/marker.h"
 #include "core/find_entities.h"
+#include "core/uid_generator.h"
 #include "game_model/generated/game_context.h"
 #include "game_model/generated/game_matcher.h"
 #include "game_model/generated/index_component.h"

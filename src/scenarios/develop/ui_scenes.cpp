@@ -10,6 +10,7 @@
 #include "core/generated/capacity_component.h"
 #include "core/signals/container.h"
 #include "core/signals/messages.h"
+#include "core/uid_generator.h"
 #include "core/utils/random/random.h"
 #include "core/utils/time/queue_helper.h"
 #include "crafting/stations/registration.h"

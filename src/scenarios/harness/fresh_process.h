@@ -6,6 +6,7 @@
 #include "core/contexts.h"
 #include "core/localization/localizer.h"
 #include "core/uid.h"
+#include "core/uid_generator.h"
 #include "core/utils/scene/layers.h"
 #include "engine/objects/layers.h"
 #include "quests/mission_entities.h"

@@ -9,6 +9,7 @@
 #include "core/systems/countdown_system.h"
 #include "core/systems/destroyed_system.h"
 #include "core/systems/request_system.h"
+#include "core/uid_generator.h"
 #include "ecs/entity_lists.h"
 #include "game_model/generated/countdown_component.h"
 #include "game_model/generated/game_context.h"

@@ -8,6 +8,7 @@
 #include "core/db/items/objects.h"
 #include "core/db/world/location.h"
 #include "core/find_entities.h"
+#include "core/uid_generator.h"
 #include "core/utils/random/random.h"
 #include "core/values/lists.h"
 #include "game_model/generated/game_context.h"

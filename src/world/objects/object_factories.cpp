@@ -5,6 +5,7 @@
 #include "core/db/items/objects.h"
 #include "core/db/items/weapons.h"
 #include "core/db/world/spawn.h"
+#include "core/uid_generator.h"
 #include "core/utils/random/random.h"
 #include "game_model/generated/game_context.h"
 #include "inject/container.h"

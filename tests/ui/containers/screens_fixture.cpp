@@ -1,4 +1,5 @@
 #include "screens_fixture.h"
+#include "core/uid_generator.h"
 
 #include "core/db/items/objects.h"
 #include "game_canvas.h"

@@ -3,6 +3,7 @@
 #include "core/signals/construction.h"
 #include "core/signals/crafting.h"
 #include "core/signals/hints.h"
+#include "core/uid_generator.h"
 #include "game_model/generated/coins_component.h"
 #include "held_ad.h"
 #include "hud_fixture.h"

@@ -1,5 +1,6 @@
 #include "captured_log.h"
 #include "core/generated/object_type_component.h"
+#include "core/uid_generator.h"
 #include "game_model/generated/coins_component.h"
 #include "game_model/generated/game_context.h"
 #include "game_model/generated/uid_component.h"
