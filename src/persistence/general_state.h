@@ -173,21 +173,11 @@ struct GeneralState {
          (Resources))
 };
 
-// Shows a snapshot's records and lists of records to the visitor, in the order of the file.
+// Shows a snapshot's records and lists of records to the visitor, in the order of the file. These are all its
+// members: one more does not compile before it has a name here.
 void ForEachSection(auto& state, auto visit) {
-  visit(state.Inventory);
-  visit(state.Equipment);
-  visit(state.Inbox);
-  visit(state.DropContainers);
-  visit(state.InnerDropContainers);
-  visit(state.PlayerAttributes);
-  visit(state.ContainerItems);
-  visit(state.Environment);
-  visit(state.Skill);
-  visit(state.Doors);
-  visit(state.GameDropContainers);
-  visit(state.Loots);
-  visit(state.Resources);
+  auto& [a, b, c, d, e, f, g, h, i, j, k, l, m] = state;
+  [&](auto&... sections) { (visit(sections), ...); }(a, b, c, d, e, f, g, h, i, j, k, l, m);
 }
 
 template <class Section>

@@ -1,7 +1,5 @@
 #include "persistence/access/sections.h"
 
-#include <tuple>
-
 #include "inject/container.h"
 #include "persistence/access/access.h"
 #include "persistence/general_state_pool.h"
@@ -13,28 +11,22 @@ namespace {
 // Has each section copied by the access that is bound for its type.
 class GeneralStateAccess final : public Extends<inject::Injected, IAccess<GeneralState>> {
  public:
-  void Inject(inject::Container& container) override {
-    std::apply([&](auto&... sections) { container.Fill(sections...); }, sections_);
-  }
+  void Inject(inject::Container& container) override { container_ = &container; }
 
   void ReadState(const GeneralState& state) override {
-    ForEachSection(
-        state, [this]<class T>(const T& section) { std::get<IAccess<T>*>(sections_)->ReadState(section); });
+    ForEachSection(state, [this]<class T>(const T& section) { AccessTo<T>().ReadState(section); });
   }
   void WriteState(GeneralState& state) override {
-    ForEachSection(state,
-                   [this]<class T>(T& section) { std::get<IAccess<T>*>(sections_)->WriteState(section); });
+    ForEachSection(state, [this]<class T>(T& section) { AccessTo<T>().WriteState(section); });
   }
 
  private:
-  template <class... Sections>
-  using AccessesOf = std::tuple<IAccess<Sections>*...>;
+  template <class Section>
+  IAccess<Section>& AccessTo() const {
+    return container_->Resolve<IAccess<Section>>();
+  }
 
-  AccessesOf<InventoryState, EquipmentState, InboxState, std::vector<DropContainerState>,
-             std::vector<InnerDropContainerState>, PlayerAttributeState, std::vector<ContainerItemState>,
-             EnvironmentState, SkillState, std::vector<DoorState>, std::vector<GameDropContainerState>,
-             std::vector<LootState>, std::vector<ResourceState>>
-      sections_;
+  inject::Container* container_ = nullptr;
 };
 
 }  // namespace
