@@ -67,7 +67,7 @@ Ecs::Utils::VirtualBalanceSource BalanceSource(std::string name,
   return {std::move(name), reason ? std::optional(types::EnumName(*reason)) : std::nullopt};
 }
 
-// --- adding
+// --- the inbox, which has as many slots as it needs
 
 // Makes room in the inbox for what is about to be added to it.
 class AddItemToInboxSystem final : public AAddedSystem<ContainerActionEntity> {
@@ -90,6 +90,36 @@ class AddItemToInboxSystem final : public AAddedSystem<ContainerActionEntity> {
   const ContainerContext& containers_;
   const IObjectsSettingBase& objects_;
 };
+
+// Leaves the inbox as many slots as it has stacks.
+class RemoveItemFromInboxSystem final : public AAddedSystem<ContainerActionEntity> {
+ public:
+  INJECT(RemoveItemFromInboxSystem(ContainerActionContext& requests, ContainerContext& containers,
+                                   ContainerItemContext& items))
+      : AAddedSystem(requests, ContainerActionMatcher::RemoveItemFromContainer()),
+        containers_(containers),
+        items_(items) {}
+
+ private:
+  // Also those that have been carried out.
+  bool Filter(ContainerActionEntity* request) override { return request->hasRemoveItemFromContainer(); }
+
+  void OnAdded(ContainerActionEntity& request) override {
+    const Uid uid = request.removeItemFromContainer().ContainerUid;
+    ContainerEntity* inbox = GetEntityWithUid(containers_, uid);
+    if (!inbox || !inbox->isInbox()) return;
+    const auto holdsItems = [](const ContainerItemEntity* stack) {
+      return stack->hasObjectType() && stack->objectType().Value != EObjectType::None;
+    };
+    inbox->ReplaceCapacity(
+        static_cast<int>(std::ranges::count_if(GetEntitiesWithInContainer(items_, uid), holdsItems)));
+  }
+
+  const ContainerContext& containers_;
+  const ContainerItemContext& items_;
+};
+
+// --- adding
 
 class AddItemInContainerSystem final : public ecs::AReactiveSystemWithPool<ContainerActionEntity> {
  public:
@@ -456,34 +486,6 @@ class DestroyItemInContainerSystem final : public AAddedSystem<ContainerItemEnti
            (!stack->hasCount() || stack->count().Value == 0);
   }
   void OnAdded(ContainerItemEntity& stack) override { DestroyStack(stack); }
-};
-
-// Leaves the inbox as many slots as it has stacks.
-class RemoveItemFromInboxSystem final : public AAddedSystem<ContainerActionEntity> {
- public:
-  INJECT(RemoveItemFromInboxSystem(ContainerActionContext& requests, ContainerContext& containers,
-                                   ContainerItemContext& items))
-      : AAddedSystem(requests, ContainerActionMatcher::RemoveItemFromContainer()),
-        containers_(containers),
-        items_(items) {}
-
- private:
-  // Also those that have been carried out.
-  bool Filter(ContainerActionEntity* request) override { return request->hasRemoveItemFromContainer(); }
-
-  void OnAdded(ContainerActionEntity& request) override {
-    const Uid uid = request.removeItemFromContainer().ContainerUid;
-    ContainerEntity* inbox = GetEntityWithUid(containers_, uid);
-    if (!inbox || !inbox->isInbox()) return;
-    const auto holdsItems = [](const ContainerItemEntity* stack) {
-      return stack->hasObjectType() && stack->objectType().Value != EObjectType::None;
-    };
-    inbox->ReplaceCapacity(
-        static_cast<int>(std::ranges::count_if(GetEntitiesWithInContainer(items_, uid), holdsItems)));
-  }
-
-  const ContainerContext& containers_;
-  const ContainerItemContext& items_;
 };
 
 // The player is overloaded while more than half of the inventory's slots are taken.
