@@ -47,7 +47,6 @@ breaks templates/ZombieAnimator.asset.json 's/"length": 1.2, "loops/"length": 1e
 # While the game starts: behind the splash screen, behind the loading window, and among its systems.
 breaks ProjectContext.template.json '/"ProjectInstaller"/d' 'Nothing is bound to ISceneLoadingManager*never began*'
 breaks $tables/NicknamesList.json '3,$d' 'NicknamesList:3:1:*' --seconds 1
-breaks remote-config/Noise.json 's/35/far/' 'remote-config/Noise.json:1:*' --seconds 4
 breaks $tables/Containers/SimpleDropContainersBase.asset.json 's/(chanceToFind": )[0-9.]+/\10/' \
   "The Simple container '*' (*) needs a 'chanceToFind' above 0*" --seconds 4
 breaks templates/player/PlayerAnimator.asset.json 's/Grounded/Landed/g' "has no Bool parameter 'Grounded'*" --seconds 4

@@ -1,9 +1,6 @@
 #include "kits/countly.h"
 
-#include "io/files.h"
-#include "io/json_document.h"
 #include "rx/scheduler.h"
-#include "types/log.h"
 
 namespace kits {
 
@@ -62,22 +59,7 @@ class FakeCountly::Recorder final : public EventService, public UserDetailsServi
   engine::Device& device_;
 };
 
-FakeCountly::FakeCountly(engine::Device& device) : recorder_(std::make_unique<Recorder>(*this, device)) {
-  const std::filesystem::path& content = device.settings().content;
-  const std::filesystem::path folder = content / "remote-config";
-  if (content.empty() || !std::filesystem::is_directory(folder)) return;
-  auto& configs = remoteConfigs->configs.emplace();
-  for (const auto& file : std::filesystem::directory_iterator(folder)) {
-    try {
-      const std::string text = io::ReadText(file.path());
-      // Whether it fits its table only shows to whoever asks for the key.
-      const io::JsonDocument wellFormed(text, file.path().string());
-      configs.emplace(file.path().stem().string(), text);
-    } catch (const std::exception& error) {
-      types::Log::Error(error.what());
-    }
-  }
-}
+FakeCountly::FakeCountly(engine::Device& device) : recorder_(std::make_unique<Recorder>(*this, device)) {}
 
 FakeCountly::~FakeCountly() = default;
 

@@ -77,8 +77,8 @@ class ICountly {
   virtual const RemoteConfigService* RemoteConfigs() const = 0;
 };
 
-// Has the remote configuration that it is given; at first the texts in the folder remote-config of the
-// device's content, each called like its file. Keeps all other calls, and responds in the next frame.
+// Has the remote configuration that it is given, at first none. Keeps all other calls, and responds in the
+// next frame.
 class FakeCountly final : public ICountly {
  public:
   explicit FakeCountly(engine::Device& device);

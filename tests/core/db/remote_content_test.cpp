@@ -1,4 +1,4 @@
-// The remote values that the game is tried with.
+// The values in remote-config/, as a server would send them: a JSON text for each key.
 
 #include <gmock/gmock.h>
 
@@ -7,7 +7,9 @@
 #include "core/db/remote/models.h"
 #include "core/db/remote/settings_service.h"
 #include "core/utils/storage/json_converters.h"
+#include "io/files.h"
 #include "monetization/ads/ad_battle_table.h"
+#include "project_root.h"
 #include "shipped_table.h"
 
 namespace {
@@ -15,6 +17,10 @@ namespace {
 class RemoteContent : public AllContent {
  protected:
   RemoteContent() {
+    auto& configs = countly_.remoteConfigs->configs.emplace();
+    for (const auto& file :
+         std::filesystem::directory_iterator(ProjectRoot() / "tests/core/db/remote-config"))
+      configs.emplace(file.path().stem().string(), io::ReadText(file.path()));
     container_.Bind<kits::ICountly>().FromInstance(countly_);
     container_.BindInterfaces<Game::Utils::RemoteSettings::Impls::RemoteSettingsService>().Single();
   }
