@@ -3,8 +3,8 @@
 #include "allocations.h"
 #include "running_hud.h"
 #include "running_rules.h"
-#include "survival/buffs/buff_model.h"
-#include "survival/buffs/buff_requests.h"
+#include "survival/buff_model.h"
+#include "survival/buff_requests.h"
 #include "survival/generated/attribute_context.h"
 
 namespace {

@@ -6,7 +6,7 @@
 #include "composition/helpers_installer.h"
 #include "game_model/generated/game_context.h"
 #include "presentation/cameras/scene_cameras.h"
-#include "ui/hud/interact_buttons.h"
+#include "ui/interact_buttons.h"
 #include "village_scenery.h"
 #include "world/generated/fps_component.h"
 #include "world/generated/match_context.h"

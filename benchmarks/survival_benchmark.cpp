@@ -3,8 +3,8 @@
 #include "allocations.h"
 #include "game_model/generated/game_entity.h"
 #include "running_rules.h"
-#include "survival/attributes/attribute_requests.h"
-#include "survival/deeds/deed_reports.h"
+#include "survival/attribute_requests.h"
+#include "survival/deed_reports.h"
 #include "survival/generated/attribute_context.h"
 
 namespace {

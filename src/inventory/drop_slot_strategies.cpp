@@ -11,7 +11,7 @@
 #include "inventory/containers/arrivals.h"
 #include "inventory/generated/container_context.h"
 #include "inventory/generated/equippable_component.h"
-#include "inventory/stacks/stacks.h"
+#include "inventory/stacks.h"
 #include "presentation/location_view_holder.h"
 #include "types/log.h"
 #include "types/text.h"

@@ -8,7 +8,7 @@
 #include "core/values/container_id.h"
 #include "core/values/containers.h"
 #include "core/values/objects.h"
-#include "persistence/bytes/byte_record.h"
+#include "persistence/byte_record.h"
 
 // All that a saved game holds. Each field is one component of an entity, absent where the entity lacks it.
 // The order in each RECORD is that of the bytes in players' files: a change needs a migrator.

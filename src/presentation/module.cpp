@@ -6,7 +6,7 @@
 #include "presentation/cameras/ray_cast_provider.h"
 #include "presentation/cameras/scene_cameras.h"
 #include "presentation/canvas_holder.h"
-#include "presentation/characters/equipment_model.h"
+#include "presentation/equipment_model.h"
 #include "presentation/location_view.h"
 #include "presentation/player/item_handlers.h"
 #include "presentation/topics.h"

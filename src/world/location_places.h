@@ -7,7 +7,7 @@
 #include "core/values/enemies.h"
 #include "core/values/objects.h"
 #include "core/values/place_kinds.h"
-#include "crafting/doors/door_lock_model.h"
+#include "crafting/door_lock_model.h"
 #include "engine/objects/component.h"
 #include "engine/objects/scene_object.h"
 #include "presentation/linkable.h"

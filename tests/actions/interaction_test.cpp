@@ -14,11 +14,11 @@
 #include "inventory/container_entities.h"
 #include "inventory/container_service.h"
 #include "inventory/generated/container_context.h"
-#include "presentation/linking/linked_entity_repository.h"
+#include "presentation/linked_entity_repository.h"
 #include "presentation/linking/object_view.h"
 #include "presentation/topics.h"
 #include "ray_casts.h"
-#include "ui/hud/weapon_crosshair_handler.h"
+#include "ui/weapon_crosshair_handler.h"
 #include "world/objects/registration.h"
 
 using Game::Models::Container::IContainerService;

@@ -14,7 +14,7 @@
 #include "inventory/container_entities.h"
 #include "inventory/container_service.h"
 #include "inventory/generated/container_context.h"
-#include "presentation/linking/linked_entity_repository.h"
+#include "presentation/linked_entity_repository.h"
 #include "presentation/linking/object_view.h"
 #include "ui/generated/signal_context.h"
 #include "ui/generated/signal_damage_component.h"

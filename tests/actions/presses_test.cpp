@@ -9,7 +9,7 @@
 #include "game_model/generated/uid_component.h"
 #include "inventory/container_service.h"
 #include "inventory/generated/container_context.h"
-#include "monetization/shop/revenue_targeting_holder.h"
+#include "monetization/revenue_targeting_holder.h"
 #include "player_test.h"
 #include "ui/generated/signal_context.h"
 #include "ui/generated/signal_matcher.h"

@@ -2,7 +2,7 @@
 #include "game_model/generated/game_matcher.h"
 #include "game_model/generated/link_component.h"
 #include "interaction_test.h"
-#include "presentation/linking/linked_entity_repository.h"
+#include "presentation/linked_entity_repository.h"
 #include "presentation/linking/object_view.h"
 
 namespace {

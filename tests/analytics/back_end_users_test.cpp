@@ -1,10 +1,10 @@
 // What the back ends tell of the user: properties, name and revenue.
 
-#include "analytics/backends/app_metrica_attributes.h"
+#include "analytics/app_metrica_attributes.h"
 #include "analytics/backends/countly.h"
 #include "analytics/backends/own_service.h"
 #include "back_ends_fixture.h"
-#include "monetization/shop/purchase_signals.h"
+#include "monetization/purchase_signals.h"
 
 namespace {
 

@@ -3,7 +3,7 @@
 #include <fstream>
 
 #include "analytics/backends/flurry.h"
-#include "monetization/shop/purchase_signals.h"
+#include "monetization/purchase_signals.h"
 #include "project_root.h"
 
 using namespace Libs;

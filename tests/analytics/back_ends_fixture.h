@@ -11,7 +11,7 @@
 #include "inject/container.h"
 #include "kits/app_metrica.h"
 #include "kits/countly.h"
-#include "monetization/ads/ad_signal.h"
+#include "monetization/ad_signal.h"
 #include "temporary_folder.h"
 #include "windows/windows_controller.h"
 

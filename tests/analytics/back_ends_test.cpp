@@ -2,7 +2,7 @@
 
 #include "analytics/pipeline/event_handler.h"
 #include "back_ends_fixture.h"
-#include "monetization/shop/purchase_signals.h"
+#include "monetization/purchase_signals.h"
 
 namespace {
 

@@ -3,7 +3,7 @@
 #include "analytics/client/store/local_store.h"
 #include "engine/device/prefs.h"
 #include "loopback_server.h"
-#include "monetization/device/external_addresses.h"
+#include "monetization/external_addresses.h"
 #include "running_client.h"
 #include "web/curl_transport.h"
 

@@ -4,7 +4,7 @@
 #include "core/signals/crafting.h"
 #include "crafting/stations/registration.h"
 #include "game_model/generated/fuel_component.h"
-#include "inventory/stacks/stacks.h"
+#include "inventory/stacks.h"
 #include "rules_test.h"
 #include "ui/generated/signal_context.h"
 #include "ui/generated/signal_execute_action_for_ad_component.h"

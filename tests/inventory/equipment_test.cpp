@@ -7,7 +7,7 @@
 #include "game_model/generated/max_durability_component.h"
 #include "inventory/equipment_handler.h"
 #include "inventory_test.h"
-#include "presentation/characters/equipment_model.h"
+#include "presentation/equipment_model.h"
 
 namespace {
 

@@ -10,7 +10,7 @@
 #include "inventory/container_service.h"
 #include "inventory/generated/container_action_context.h"
 #include "inventory/generated/container_context.h"
-#include "inventory/stacks/stacks.h"
+#include "inventory/stacks.h"
 #include "rules_test.h"
 
 using namespace Game::Models::Container;

@@ -9,10 +9,10 @@
 #include "game_model/generated/transform_component.h"
 #include "game_model/generated/uid_component.h"
 #include "played_game.h"
-#include "ui/hud/swim_controller.h"
-#include "ui/hud/weapon_crosshair_handler.h"
 #include "ui/interact/inspection.h"
 #include "ui/interact/interact_view.h"
+#include "ui/swim_controller.h"
+#include "ui/weapon_crosshair_handler.h"
 
 namespace {
 

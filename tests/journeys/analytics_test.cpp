@@ -9,7 +9,7 @@
 #include "journey.h"
 #include "kits/app_metrica.h"
 #include "loopback_server.h"
-#include "monetization/device/external_addresses.h"
+#include "monetization/external_addresses.h"
 #include "web/curl_transport.h"
 
 namespace {

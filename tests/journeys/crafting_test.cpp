@@ -12,7 +12,7 @@
 #include "inventory/container_service.h"
 #include "inventory/generated/container_action_context.h"
 #include "inventory/generated/container_context.h"
-#include "inventory/stacks/stacks.h"
+#include "inventory/stacks.h"
 #include "played_game.h"
 #include "scenarios/doubles/services.h"
 #include "scenarios/doubles/tables.h"

@@ -1,7 +1,7 @@
 #include "core/scenes/scene_loading_manager.h"
 #include "core/signals/game.h"
 #include "journey.h"
-#include "monetization/ads/ads_service.h"
+#include "monetization/ads_service.h"
 #include "tap.h"
 #include "ui/alerts.h"
 #include "ui/project/dialog_windows.h"

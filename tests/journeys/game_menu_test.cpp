@@ -5,7 +5,7 @@
 #include "engine/rendering/lighting.h"
 #include "game_model/generated/sound_fx_component.h"
 #include "game_model/generated/transform_component.h"
-#include "monetization/device/vibration_service.h"
+#include "monetization/vibration_service.h"
 #include "played_game.h"
 #include "survival/generated/attribute_context.h"
 #include "ui/dialogs/ad_test_panel.h"

@@ -4,7 +4,7 @@
 #include "engine/content/resources.h"
 #include "inject/gui.h"
 #include "kits/ad_kit.h"
-#include "monetization/ads/ads_service.h"
+#include "monetization/ads_service.h"
 #include "played_game.h"
 #include "types/class_name.h"
 

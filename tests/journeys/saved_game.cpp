@@ -7,7 +7,7 @@
 #include "inventory/generated/container_action_context.h"
 #include "inventory/generated/container_item_context.h"
 #include "inventory/generated/in_container_component.h"
-#include "inventory/stacks/stacks.h"
+#include "inventory/stacks.h"
 #include "persistence/access/access.h"
 #include "persistence/json/json_storage.h"
 

@@ -14,7 +14,7 @@
 #include "inventory/generated/container_context.h"
 #include "inventory/generated/container_item_context.h"
 #include "inventory/generated/in_container_component.h"
-#include "inventory/stacks/stacks.h"
+#include "inventory/stacks.h"
 #include "io/files.h"
 #include "saved_game.h"
 

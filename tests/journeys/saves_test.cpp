@@ -11,12 +11,12 @@
 #include "inventory/generated/container_context.h"
 #include "inventory/generated/container_item_context.h"
 #include "inventory/generated/in_container_component.h"
-#include "inventory/stacks/stacks.h"
+#include "inventory/stacks.h"
 #include "io/files.h"
 #include "presentation/location_view_holder.h"
 #include "saved_game.h"
 #include "survival/generated/skill_action_context.h"
-#include "survival/skills/skill_requests.h"
+#include "survival/skill_requests.h"
 #include "windows/window_signals.h"
 
 namespace {

@@ -6,7 +6,7 @@
 #include "engine/rendering/lighting.h"
 #include "game_model/generated/game_context.h"
 #include "journey.h"
-#include "presentation/cameras/graphics_service.h"
+#include "presentation/graphics_service.h"
 #include "tap.h"
 #include "ui/menu/menu_windows.h"
 

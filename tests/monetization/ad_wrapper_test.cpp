@@ -1,4 +1,4 @@
-#include "monetization/ads/ad_wrapper.h"
+#include "monetization/ad_wrapper.h"
 
 #include <gmock/gmock.h>
 

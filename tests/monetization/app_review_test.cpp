@@ -1,6 +1,6 @@
 #include "core/signals/location.h"
 #include "kits/review_manager.h"
-#include "monetization/device/app_review_service.h"
+#include "monetization/app_review_service.h"
 #include "project_fixture.h"
 
 namespace {

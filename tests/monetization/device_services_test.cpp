@@ -1,18 +1,18 @@
 #include <cstdlib>
 
-#include "analytics/client/identifiers.h"
+#include "analytics/identifiers.h"
 #include "core/utils/storage/player_prefs.h"
 #include "engine/content/scenes.h"
 #include "engine/objects/messages.h"
 #include "kits/notifications.h"
 #include "loopback_server.h"
-#include "monetization/device/certificate_validators.h"
-#include "monetization/device/external_addresses.h"
+#include "monetization/certificate_validators.h"
 #include "monetization/device/geo_location_service.h"
 #include "monetization/device/network_connection_checker.h"
 #include "monetization/device/notification_service.h"
-#include "monetization/device/support_mail.h"
-#include "monetization/device/vibration_service.h"
+#include "monetization/external_addresses.h"
+#include "monetization/support_mail.h"
+#include "monetization/vibration_service.h"
 #include "project_fixture.h"
 #include "web/curl_transport.h"
 

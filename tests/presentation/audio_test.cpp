@@ -4,7 +4,7 @@
 #include "engine/canvas/widgets.h"
 #include "engine/objects/messages.h"
 #include "presentation/audio/footsteps.h"
-#include "presentation/audio/mv_audio.h"
+#include "presentation/mv_audio.h"
 #include "presentation/ui_sounds.h"
 #include "views_fixture.h"
 #include "world/in_game_settings_service.h"

@@ -2,11 +2,11 @@
 #include "core/db/tables/presentation.h"
 #include "game_model/generated/local_position_component.h"
 #include "game_model/generated/position_component.h"
-#include "presentation/linking/linked_entity_repository.h"
+#include "presentation/linked_entity_repository.h"
 #include "presentation/linking/object_view.h"
 #include "presentation/pools/pool_binding.h"
 #include "presentation/pools/stocked_pool.h"
-#include "presentation/pools/view_sources.h"
+#include "presentation/view_sources.h"
 #include "views_fixture.h"
 
 namespace {

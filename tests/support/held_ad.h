@@ -1,6 +1,6 @@
 #pragma once
 
-#include "monetization/ads/ads_service.h"
+#include "monetization/ads_service.h"
 
 // Keeps the request, so that the test can end the ad in any way.
 struct HeldAd final : IRewardVideoService {

@@ -19,7 +19,7 @@
 #include "survival/module.h"
 #include "types/log.h"
 #include "types/numbers.h"
-#include "ui/hud/buffs_view_controller.h"
+#include "ui/buffs_view_controller.h"
 #include "world/game_entities.h"
 
 namespace {

@@ -7,9 +7,9 @@
 #include "core/values/objects.h"
 #include "engine/canvas/pointer.h"
 #include "running_rules.h"
-#include "ui/hud/damage_overlay.h"
-#include "ui/hud/stealth_mode_controller.h"
-#include "ui/hud/swim_controller.h"
+#include "ui/damage_overlay.h"
+#include "ui/stealth_mode_controller.h"
+#include "ui/swim_controller.h"
 
 namespace engine {
 class Animator;

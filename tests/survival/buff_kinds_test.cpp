@@ -4,7 +4,7 @@
 #include "game_model/generated/game_entity.h"
 #include "game_model/generated/speed_component.h"
 #include "game_model/generated/uid_component.h"
-#include "survival/buffs/buff_requests.h"
+#include "survival/buff_requests.h"
 #include "survival/buffs/buff_views.h"
 #include "survival/buffs/persistent_buffs.h"
 #include "survival/generated/attribute_action_context.h"

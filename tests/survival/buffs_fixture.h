@@ -4,13 +4,13 @@
 #include <utility>
 #include <vector>
 
+#include "survival/buff_model.h"
+#include "survival/buff_requests.h"
 #include "survival/buffs/apply_or_remove_buff_service.h"
-#include "survival/buffs/buff_model.h"
-#include "survival/buffs/buff_requests.h"
 #include "survival/generated/buff_context.h"
 #include "survival/generated/buff_model_component.h"
 #include "survival_test.h"
-#include "ui/hud/buffs_view_controller.h"
+#include "ui/buffs_view_controller.h"
 
 // Buffs without those that the player always has. It stands in for the row of icons.
 class BuffsTest : public SurvivalTest, Game::Ui::Buffs::IBuffsViewController {

@@ -4,8 +4,8 @@
 #include "core/scheduler/scheduled_actions.h"
 #include "game_model/generated/game_entity.h"
 #include "game_model/generated/uid_component.h"
+#include "survival/buff_requests.h"
 #include "survival/buffs/buff_factories.h"
-#include "survival/buffs/buff_requests.h"
 #include "survival/generated/attribute_action_context.h"
 #include "survival/generated/buff_context.h"
 

@@ -7,13 +7,13 @@
 #include "game_model/generated/game_context.h"
 #include "inventory/generated/container_context.h"
 #include "inventory/generated/container_item_context.h"
-#include "survival/buffs/buff_model.h"
-#include "survival/buffs/equipment_buff_handler.h"
-#include "survival/buffs/worn_slots.h"
+#include "survival/buff_model.h"
+#include "survival/equipment_buff_handler.h"
 #include "survival/generated/attribute_action_context.h"
 #include "survival/generated/buff_context.h"
 #include "survival/generated/buff_model_component.h"
 #include "survival/generated/change_stamina_regeneration_component.h"
+#include "survival/worn_slots.h"
 #include "survival_test.h"
 
 namespace {

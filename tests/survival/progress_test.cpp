@@ -3,14 +3,14 @@
 #include "core/signals/game.h"
 #include "game_model/generated/basic_stealth_component.h"
 #include "game_model/generated/game_entity.h"
-#include "survival/deeds/deed_reports.h"
+#include "survival/deed_reports.h"
 #include "survival/generated/experience_component.h"
 #include "survival/generated/level_component.h"
 #include "survival/generated/skill_context.h"
 #include "survival/generated/skill_points_component.h"
 #include "survival/generated/strength_skill_points_component.h"
+#include "survival/skill_requests.h"
 #include "survival/skills/player_level_calculator.h"
-#include "survival/skills/skill_requests.h"
 #include "survival_test.h"
 
 namespace {

@@ -4,7 +4,7 @@
 #include "core/db/tables/objects.h"
 #include "game_model/generated/game_entity.h"
 #include "inventory/generated/container_item_context.h"
-#include "survival/deeds/deed_reports.h"
+#include "survival/deed_reports.h"
 #include "survival/generated/player_action_context.h"
 #include "survival_test.h"
 

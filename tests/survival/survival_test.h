@@ -5,8 +5,8 @@
 
 #include "core/db/tables/player.h"
 #include "rules_test.h"
-#include "survival/attributes/attribute_requests.h"
-#include "survival/attributes/attributes.h"
+#include "survival/attribute_requests.h"
+#include "survival/attributes.h"
 #include "survival/generated/attribute_context.h"
 
 // The rules of survival with the shipped tables, but without the health that vitality gives back.

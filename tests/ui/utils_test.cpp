@@ -4,7 +4,7 @@
 #include "ui/utils/buttons.h"
 #include "ui/utils/fade.h"
 #include "ui/utils/long_press.h"
-#include "ui/utils/visibility.h"
+#include "ui/visibility.h"
 
 namespace {
 

@@ -18,7 +18,7 @@
 #include "survival/generated/attribute_context.h"
 #include "survival/generated/health_component.h"
 #include "survival/generated/thirst_component.h"
-#include "ui/hud/interact_buttons.h"
+#include "ui/interact_buttons.h"
 #include "world/module.h"
 #include "world/noise.h"
 

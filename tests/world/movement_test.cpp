@@ -12,7 +12,7 @@
 #include "game_model/generated/velocity_component.h"
 #include "player_test.h"
 #include "presentation/audio/footsteps.h"
-#include "survival/buffs/buff_model.h"
+#include "survival/buff_model.h"
 #include "survival/generated/buff_context.h"
 #include "ui/input/input_views.h"
 #include "world/game_entities.h"

@@ -12,9 +12,9 @@
 #include "inventory/container_entities.h"
 #include "inventory/generated/container_context.h"
 #include "inventory/generated/container_item_context.h"
-#include "inventory/stacks/stacks.h"
+#include "inventory/stacks.h"
 #include "location_test.h"
-#include "presentation/linking/linked_entity_repository.h"
+#include "presentation/linked_entity_repository.h"
 #include "world/game_entities.h"
 
 namespace {

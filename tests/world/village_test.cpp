@@ -12,7 +12,7 @@
 #include "engine/physics/physics.h"
 #include "game_model/generated/container_type_component.h"
 #include "location_test.h"
-#include "presentation/linking/linked_entity_repository.h"
+#include "presentation/linked_entity_repository.h"
 #include "presentation/topics.h"
 #include "world/game_entities.h"
 

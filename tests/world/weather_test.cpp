@@ -14,7 +14,7 @@
 #include "inventory/generated/container_context.h"
 #include "inventory/generated/container_item_entity.h"
 #include "presentation/cameras/scene_cameras.h"
-#include "presentation/scenery/scenery_services.h"
+#include "presentation/scenery_services.h"
 #include "rules_test.h"
 #include "survival/generated/attribute_context.h"
 #include "survival/generated/buff_context.h"

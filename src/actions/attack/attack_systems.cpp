@@ -19,11 +19,11 @@
 #include "game_model/generated/weapon_shot_infos_component.h"
 #include "inventory/container_entities.h"
 #include "inventory/generated/container_context.h"
-#include "inventory/stacks/stacks.h"
+#include "inventory/stacks.h"
 #include "presentation/camera_holders.h"
 #include "presentation/effects/fx_view.h"
-#include "presentation/linking/linked_entity_repository.h"
-#include "ui/hud/weapon_crosshair_handler.h"
+#include "presentation/linked_entity_repository.h"
+#include "ui/weapon_crosshair_handler.h"
 
 namespace {
 

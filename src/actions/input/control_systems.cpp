@@ -13,7 +13,7 @@
 #include "game_model/generated/station_component.h"
 #include "game_model/generated/uid_component.h"
 #include "ui/generated/signal_context.h"
-#include "ui/input/move_controller.h"
+#include "ui/move_controller.h"
 
 namespace Ecs::Input::Systems {
 namespace {

@@ -28,7 +28,7 @@
 #include "inventory/container_requests.h"
 #include "inventory/container_service.h"
 #include "inventory/generated/container_context.h"
-#include "monetization/shop/revenue_targeting_holder.h"
+#include "monetization/revenue_targeting_holder.h"
 #include "presentation/camera_holders.h"
 #include "types/text.h"
 #include "ui/alerts.h"

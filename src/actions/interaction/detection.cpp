@@ -29,7 +29,7 @@
 #include "inventory/generated/container_item_context.h"
 #include "presentation/camera_holders.h"
 #include "presentation/generated/marker_context.h"
-#include "presentation/linking/linked_entity_repository.h"
+#include "presentation/linked_entity_repository.h"
 
 namespace {
 

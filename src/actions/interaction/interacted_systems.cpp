@@ -33,7 +33,7 @@
 #include "presentation/location_view_holder.h"
 #include "quests/generated/mission_action_context.h"
 #include "quests/note_model.h"
-#include "survival/deeds/deed_reports.h"
+#include "survival/deed_reports.h"
 #include "survival/generated/player_action_context.h"
 #include "ui/generated/signal_context.h"
 #include "world/noise_service.h"

@@ -13,7 +13,7 @@
 #include "game_model/generated/interact_info_component.h"
 #include "game_model/generated/owner_component.h"
 #include "inventory/generated/container_context.h"
-#include "inventory/stacks/stacks.h"
+#include "inventory/stacks.h"
 
 namespace {
 

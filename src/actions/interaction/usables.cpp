@@ -14,7 +14,7 @@
 #include "game_model/generated/uid_component.h"
 #include "game_model/generated/use_handle_component.h"
 #include "presentation/linkable.h"
-#include "presentation/linking/linked_entity_repository.h"
+#include "presentation/linked_entity_repository.h"
 
 namespace {
 

@@ -17,7 +17,7 @@
 #include "game_model/generated/game_matcher.h"
 #include "game_model/generated/look_direction_component.h"
 #include "game_model/generated/uid_component.h"
-#include "survival/attributes/attribute_requests.h"
+#include "survival/attribute_requests.h"
 #include "survival/generated/attribute_action_context.h"
 #include "survival/generated/health_component.h"
 #include "types/numbers.h"

@@ -13,7 +13,7 @@
 #include "game_model/generated/fake_death_timer_component.h"
 #include "game_model/generated/game_matcher.h"
 #include "game_model/generated/uid_component.h"
-#include "survival/attributes/enemy_phases.h"
+#include "survival/enemy_phases.h"
 #include "survival/generated/attribute_context.h"
 
 namespace Ecs::Ai {

@@ -21,7 +21,7 @@
 #include "game_model/generated/game_matcher.h"
 #include "game_model/generated/model_view_component.h"
 #include "game_model/generated/uid_component.h"
-#include "presentation/characters/model_view.h"
+#include "presentation/model_view.h"
 #include "types/text.h"
 
 namespace Ecs::Ai {

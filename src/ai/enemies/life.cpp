@@ -36,9 +36,9 @@
 #include "game_model/generated/uid_component.h"
 #include "inject/signal_bus.h"
 #include "presentation/camera_holders.h"
-#include "presentation/characters/model_view.h"
-#include "presentation/pools/view_sources.h"
-#include "survival/attributes/enemy_phases.h"
+#include "presentation/model_view.h"
+#include "presentation/view_sources.h"
+#include "survival/enemy_phases.h"
 #include "survival/generated/attribute_context.h"
 #include "world/game_entities.h"
 

@@ -11,7 +11,7 @@
 #include "game_model/generated/game_context.h"
 #include "game_model/generated/game_matcher.h"
 #include "game_model/generated/position_component.h"
-#include "presentation/enemies/nav_mesh_service.h"
+#include "presentation/nav_mesh_service.h"
 
 namespace Ecs::Game::Systems {
 namespace {

@@ -21,7 +21,7 @@
 #include "game_model/generated/rotation_component.h"
 #include "game_model/generated/uid_component.h"
 #include "game_model/generated/way_points_component.h"
-#include "presentation/enemies/nav_mesh_service.h"
+#include "presentation/nav_mesh_service.h"
 #include "world/game_entities.h"
 #include "world/noise_service.h"
 

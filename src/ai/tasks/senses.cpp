@@ -10,7 +10,7 @@
 #include "game_model/generated/nav_mesh_agent_component.h"
 #include "game_model/generated/owner_component.h"
 #include "game_model/generated/transform_component.h"
-#include "presentation/enemies/nav_mesh_service.h"
+#include "presentation/nav_mesh_service.h"
 #include "world/game_entities.h"
 #include "world/path_exists.h"
 

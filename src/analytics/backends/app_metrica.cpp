@@ -1,6 +1,6 @@
 #include "analytics/backends/app_metrica.h"
 
-#include "analytics/backends/app_metrica_attributes.h"
+#include "analytics/app_metrica_attributes.h"
 #include "analytics/backends/service_installers.h"
 #include "analytics/pipeline/event_handler.h"
 #include "types/log.h"

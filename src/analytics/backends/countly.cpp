@@ -2,7 +2,7 @@
 
 #include "analytics/backends/service_installers.h"
 #include "analytics/guarded.h"
-#include "monetization/shop/purchase_signals.h"
+#include "monetization/purchase_signals.h"
 #include "types/log.h"
 
 namespace Libs::AnalyticsCountly {

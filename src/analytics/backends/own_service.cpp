@@ -2,8 +2,8 @@
 
 #include "analytics/backends/service_installers.h"
 #include "core/signals/game.h"
-#include "monetization/ads/ad_request.h"
-#include "monetization/device/app_review_service.h"
+#include "monetization/ad_request.h"
+#include "monetization/app_review_service.h"
 #include "types/text.h"
 
 namespace Libs::AnalyticsMoravel {

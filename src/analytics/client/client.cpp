@@ -1,11 +1,11 @@
 #include "analytics/client/client.h"
 
-#include "analytics/client/identifiers.h"
 #include "analytics/client/input_observer.h"
 #include "analytics/client/services/event_services.h"
 #include "analytics/client/services/optional_parameters.h"
 #include "analytics/client/services/reporting_services.h"
 #include "analytics/client/services/session_service.h"
+#include "analytics/identifiers.h"
 #include "web/address.h"
 
 namespace Plugins::MvAnalytics::Impl {

@@ -1,4 +1,4 @@
-#include "analytics/client/identifiers.h"
+#include "analytics/identifiers.h"
 
 #include "engine/device/device.h"
 #include "engine/device/phone.h"

@@ -3,7 +3,7 @@
 #include "analytics/device_report.h"
 #include "engine/device/device.h"
 #include "io/json.h"
-#include "monetization/device/certificate_validators.h"
+#include "monetization/certificate_validators.h"
 #include "types/trim.h"
 
 namespace Plugins::GelfLogger {

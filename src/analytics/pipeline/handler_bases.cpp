@@ -7,7 +7,7 @@
 #include "engine/canvas/widgets.h"
 #include "engine/content/marked_fields.h"
 #include "engine/device/device.h"
-#include "monetization/ads/ad_signal.h"
+#include "monetization/ad_signal.h"
 #include "rx/scheduler.h"
 #include "types/text.h"
 #include "windows/windows_controller.h"

@@ -1,4 +1,4 @@
-#include "crafting/building/grid.h"
+#include "crafting/building_grid.h"
 
 #include <cstdlib>
 

@@ -3,7 +3,7 @@
 #include <string>
 
 #include "core/values/flags.h"
-#include "crafting/building/grid.h"
+#include "crafting/building_grid.h"
 #include "types/errors.h"
 #include "types/numbers.h"
 

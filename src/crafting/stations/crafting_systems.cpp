@@ -25,7 +25,7 @@
 #include "inventory/generated/container_action_context.h"
 #include "inventory/generated/container_context.h"
 #include "survival/coin_purse.h"
-#include "survival/deeds/deed_reports.h"
+#include "survival/deed_reports.h"
 #include "survival/generated/player_action_context.h"
 #include "ui/alerts.h"
 #include "ui/generated/signal_context.h"

@@ -18,7 +18,7 @@
 #include "game_model/generated/max_fuel_component.h"
 #include "inject/signal_bus.h"
 #include "inventory/container_fuel_service.h"
-#include "inventory/stacks/stacks.h"
+#include "inventory/stacks.h"
 #include "types/numbers.h"
 #include "types/text.h"
 #include "ui/alerts.h"

@@ -4,7 +4,7 @@
 
 #include "core/db/items/receipts.h"
 #include "inventory/container_service.h"
-#include "inventory/stacks/stacks.h"
+#include "inventory/stacks.h"
 
 class ContainerContext;
 

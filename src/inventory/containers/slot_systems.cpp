@@ -14,7 +14,7 @@
 #include "inventory/generated/select_slot_component.h"
 #include "inventory/generated/unselect_slot_component.h"
 #include "inventory/registration.h"
-#include "inventory/stacks/stacks.h"
+#include "inventory/stacks.h"
 #include "presentation/canvas_holder.h"
 #include "survival/coin_purse.h"
 #include "ui/drag_slot_handler.h"

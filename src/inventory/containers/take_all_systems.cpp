@@ -16,7 +16,7 @@
 #include "inventory/generated/take_all_items_from_container_component.h"
 #include "inventory/generated/take_double_items_from_container_component.h"
 #include "inventory/registration.h"
-#include "inventory/stacks/stacks.h"
+#include "inventory/stacks.h"
 #include "inventory/take_items_handler.h"
 #include "types/log.h"
 #include "ui/alerts.h"

@@ -24,8 +24,8 @@
 #include "inventory/generated/enable_equipment_model_component.h"
 #include "inventory/generated/equippable_component.h"
 #include "inventory/registration.h"
-#include "inventory/stacks/stacks.h"
-#include "survival/buffs/equipment_buff_handler.h"
+#include "inventory/stacks.h"
+#include "survival/equipment_buff_handler.h"
 
 namespace {
 

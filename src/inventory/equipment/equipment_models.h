@@ -1,7 +1,7 @@
 #pragma once
 
 #include "inventory/equipment_handler.h"
-#include "presentation/characters/equipment_model.h"
+#include "presentation/equipment_model.h"
 #include "types/interfaces.h"
 
 namespace Game::Models::Equipment::Impl {

@@ -21,7 +21,7 @@
 #include "inventory/generated/container_item_matcher.h"
 #include "inventory/generated/equippable_component.h"
 #include "inventory/registration.h"
-#include "inventory/stacks/stacks.h"
+#include "inventory/stacks.h"
 #include "types/numbers.h"
 
 namespace {

@@ -4,7 +4,7 @@
 #include "game_model/generated/game_context.h"
 #include "inventory/container_entities.h"
 #include "inventory/generated/container_context.h"
-#include "inventory/stacks/stacks.h"
+#include "inventory/stacks.h"
 #include "types/log.h"
 #include "types/text.h"
 

@@ -25,7 +25,7 @@
 #include "inventory/generated/container_context.h"
 #include "inventory/generated/container_matcher.h"
 #include "inventory/registration.h"
-#include "inventory/stacks/stacks.h"
+#include "inventory/stacks.h"
 #include "world/game_entities.h"
 
 namespace {

@@ -8,7 +8,7 @@
 #include "inventory/container_entities.h"
 #include "inventory/container_item_factory.h"
 #include "inventory/generated/container_context.h"
-#include "inventory/stacks/stacks.h"
+#include "inventory/stacks.h"
 #include "types/log.h"
 #include "types/text.h"
 

@@ -4,7 +4,7 @@
 #include "crafting/generated/craft_station_context.h"
 #include "crafting/generated/craft_station_matcher.h"
 #include "inventory/container_entities.h"
-#include "inventory/stacks/stacks.h"
+#include "inventory/stacks.h"
 
 namespace Game::Models::Container::Impl {
 

@@ -1,4 +1,4 @@
-#include "inventory/stacks/stacks.h"
+#include "inventory/stacks.h"
 
 #include <algorithm>
 #include <limits>

@@ -37,7 +37,7 @@
 #include "inventory/generated/split_item_in_container_component.h"
 #include "inventory/generated/subtract_keys_component.h"
 #include "inventory/registration.h"
-#include "inventory/stacks/stacks.h"
+#include "inventory/stacks.h"
 #include "presentation/location_view_holder.h"
 #include "survival/coin_purse.h"
 #include "types/log.h"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/content/assets.h"
-#include "monetization/ads/ad_request.h"
+#include "monetization/ad_request.h"
 #include "types/interfaces.h"
 
 namespace Libs::AdWrapper {

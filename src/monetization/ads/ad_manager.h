@@ -4,7 +4,7 @@
 #include <memory>
 #include <string>
 
-#include "monetization/ads/ad_signal.h"
+#include "monetization/ad_signal.h"
 #include "types/interfaces.h"
 
 // What the adapter of an ad kit offers to the wrappers.

@@ -1,4 +1,4 @@
-#include "monetization/ads/ad_request.h"
+#include "monetization/ad_request.h"
 
 #include <utility>
 

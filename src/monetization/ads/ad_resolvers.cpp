@@ -5,9 +5,9 @@
 #include "core/db/services/services.h"
 #include "core/utils/storage/player_prefs.h"
 #include "inject/container.h"
-#include "monetization/ads/ads_service.h"
 #include "monetization/ads/registration.h"
-#include "monetization/shop/revenue_targeting_holder.h"
+#include "monetization/ads_service.h"
+#include "monetization/revenue_targeting_holder.h"
 
 namespace {
 

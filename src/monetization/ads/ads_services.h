@@ -1,8 +1,8 @@
 #pragma once
 
 #include "inject/service.h"
-#include "monetization/ads/ad_wrapper.h"
-#include "monetization/ads/ads_service.h"
+#include "monetization/ad_wrapper.h"
+#include "monetization/ads_service.h"
 #include "rx/subscription.h"
 
 namespace Game::Ui::LoadAd {

@@ -4,7 +4,7 @@
 
 #include "engine/device/device.h"
 #include "engine/device/phone.h"
-#include "monetization/device/external_addresses.h"
+#include "monetization/external_addresses.h"
 #include "windows/window_signals.h"
 
 namespace Libs::AdWrapper::Yodo1 {

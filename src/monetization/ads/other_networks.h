@@ -5,7 +5,7 @@
 #include <string>
 #include <utility>
 
-#include "monetization/ads/ad_signal.h"
+#include "monetization/ad_signal.h"
 
 // What the adapters of other ad networks would report and be set up with. The game has no such adapter.
 namespace Libs::AdWrapper {

@@ -2,9 +2,9 @@
 
 #include "core/db/services/services.h"
 #include "core/utils/device/platform.h"
+#include "monetization/ad_signal.h"
 #include "monetization/ads/ad_battle_table.h"
 #include "monetization/ads/ad_emulator.h"
-#include "monetization/ads/ad_signal.h"
 #include "monetization/ads/ads_services.h"
 #include "monetization/ads/consent.h"
 #include "monetization/ads/yodo1_adapter.h"

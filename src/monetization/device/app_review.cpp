@@ -9,9 +9,9 @@
 #include "engine/device/phone.h"
 #include "inject/signal_bus.h"
 #include "kits/review_manager.h"
-#include "monetization/device/app_review_service.h"
-#include "monetization/device/external_addresses.h"
+#include "monetization/app_review_service.h"
 #include "monetization/device/registration.h"
+#include "monetization/external_addresses.h"
 #include "rx/scheduler.h"
 #include "types/log.h"
 

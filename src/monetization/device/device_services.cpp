@@ -7,12 +7,12 @@
 #include "core/utils/time/date_time_service.h"
 #include "engine/device/phone.h"
 #include "inject/container.h"
-#include "monetization/device/external_addresses.h"
 #include "monetization/device/geo_location_service.h"
-#include "monetization/device/mail_service.h"
 #include "monetization/device/registration.h"
-#include "monetization/device/vibration_service.h"
 #include "monetization/device/web_requester.h"
+#include "monetization/external_addresses.h"
+#include "monetization/mail_service.h"
+#include "monetization/vibration_service.h"
 #include "types/log.h"
 
 namespace MvUtils {

@@ -1,4 +1,4 @@
-#include "monetization/device/external_addresses.h"
+#include "monetization/external_addresses.h"
 
 #include "engine/content/resources.h"
 #include "engine/device/device.h"

@@ -4,7 +4,7 @@
 
 #include "engine/device/device.h"
 #include "engine/device/phone.h"
-#include "monetization/device/external_addresses.h"
+#include "monetization/external_addresses.h"
 #include "rx/scheduler.h"
 #include "web/network.h"
 

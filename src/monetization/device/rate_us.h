@@ -3,7 +3,7 @@
 #include <functional>
 
 #include "engine/canvas/widgets.h"
-#include "monetization/device/app_review_service.h"
+#include "monetization/app_review_service.h"
 #include "windows/window.h"
 
 // When and how the game scene asks the player for a review.

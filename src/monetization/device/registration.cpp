@@ -2,9 +2,9 @@
 
 #include "engine/objects/messages.h"
 #include "inject/signal_bus.h"
-#include "monetization/device/external_addresses.h"
 #include "monetization/device/push_token.h"
 #include "monetization/device/rate_us.h"
+#include "monetization/external_addresses.h"
 #include "windows/binding.h"
 
 namespace Modules::Monetization::Device {

@@ -1,8 +1,8 @@
-#include "monetization/device/support_mail.h"
+#include "monetization/support_mail.h"
 
-#include "analytics/client/identifiers.h"
+#include "analytics/identifiers.h"
 #include "engine/device/device.h"
-#include "monetization/device/external_addresses.h"
+#include "monetization/external_addresses.h"
 
 namespace SupportMailUtil {
 

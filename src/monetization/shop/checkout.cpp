@@ -1,7 +1,7 @@
 #include "monetization/shop/checkout.h"
 
+#include "monetization/purchase_signals.h"
 #include "monetization/shop/purchase_service.h"
-#include "monetization/shop/purchase_signals.h"
 #include "windows/window_signals.h"
 
 namespace Game::Ui::Shop {

@@ -1,4 +1,4 @@
-#include "monetization/shop/purchase_signals.h"
+#include "monetization/purchase_signals.h"
 
 #include <utility>
 

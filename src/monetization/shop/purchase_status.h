@@ -2,7 +2,7 @@
 
 #include "engine/canvas/widgets.h"
 #include "inject/signal_bus.h"
-#include "monetization/shop/purchase_signals.h"
+#include "monetization/purchase_signals.h"
 #include "presentation/ui_sounds.h"
 #include "ui/mode_window.h"
 

@@ -1,7 +1,7 @@
 #include "monetization/shop/resource_windows.h"
 
 #include "engine/device/device.h"
-#include "monetization/ads/ads_service.h"
+#include "monetization/ads_service.h"
 #include "monetization/shop/purchase_service.h"
 #include "monetization/shop/reward_service.h"
 #include "types/text.h"

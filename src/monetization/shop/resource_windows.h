@@ -4,7 +4,7 @@
 #include "core/db/presentation/icons.h"
 #include "core/db/services/products.h"
 #include "engine/canvas/canvas.h"
-#include "monetization/ads/rewarded_ad_listener.h"
+#include "monetization/rewarded_ad_listener.h"
 #include "monetization/shop/checkout.h"
 #include "monetization/shop/purchase_status.h"
 #include "windows/collections/lists.h"

@@ -7,10 +7,10 @@
 #include "core/signals/location.h"
 #include "core/utils/storage/player_prefs.h"
 #include "inject/signal_bus.h"
-#include "monetization/shop/purchase_signals.h"
+#include "monetization/purchase_signals.h"
+#include "monetization/revenue_targeting_visibility.h"
 #include "monetization/shop/registration.h"
-#include "monetization/shop/revenue_targeting_visibility.h"
-#include "ui/utils/visibility.h"
+#include "ui/visibility.h"
 
 namespace Game::Models::RevenueTargeting {
 namespace {

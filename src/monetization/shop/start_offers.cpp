@@ -10,7 +10,7 @@
 #include "engine/device/device.h"
 #include "monetization/shop/registration.h"
 #include "monetization/shop/resource_windows.h"
-#include "monetization/shop/start_offers_service.h"
+#include "monetization/start_offers_service.h"
 #include "rx/scheduler.h"
 #include "ui/inbox/inbox_adding_items.h"
 #include "windows/window_signals.h"

@@ -8,8 +8,8 @@
 #include "core/signals/iap.h"
 #include "inject/context.h"
 #include "inject/signal_bus.h"
+#include "monetization/purchase_signals.h"
 #include "monetization/shop/purchase_service.h"
-#include "monetization/shop/purchase_signals.h"
 #include "monetization/shop/purchase_status.h"
 #include "monetization/shop/registration.h"
 

@@ -1,5 +1,5 @@
 #include "actions/generated/action_context.h"
-#include "monetization/ads/ads_service.h"
+#include "monetization/ads_service.h"
 #include "monetization/shop/product_windows.h"
 #include "monetization/shop/purchase_service.h"
 #include "monetization/shop/registration.h"

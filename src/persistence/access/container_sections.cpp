@@ -25,8 +25,8 @@
 #include "persistence/access/property_accesses.h"
 #include "persistence/access/sections.h"
 #include "persistence/general_state.h"
-#include "survival/buffs/worn_slots.h"
 #include "survival/generated/buff_context.h"
+#include "survival/worn_slots.h"
 
 namespace Ecs::Access {
 namespace {

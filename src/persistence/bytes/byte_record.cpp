@@ -1,4 +1,4 @@
-#include "persistence/bytes/byte_record.h"
+#include "persistence/byte_record.h"
 
 #include <algorithm>
 #include <functional>

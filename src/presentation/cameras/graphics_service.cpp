@@ -1,4 +1,4 @@
-#include "presentation/cameras/graphics_service.h"
+#include "presentation/graphics_service.h"
 
 #include "engine/objects/scene_object.h"
 #include "engine/rendering/lighting.h"

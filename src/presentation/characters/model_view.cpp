@@ -1,4 +1,4 @@
-#include "presentation/characters/model_view.h"
+#include "presentation/model_view.h"
 
 #include "survival/buffs/persistent_buffs.h"
 

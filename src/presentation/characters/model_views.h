@@ -2,7 +2,7 @@
 
 #include "engine/animation/animator.h"
 #include "engine/rendering/renderers.h"
-#include "presentation/characters/model_view.h"
+#include "presentation/model_view.h"
 
 namespace Ecs::Views::Linkable::Impl::Characters {
 

@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "engine/particles/particle_system.h"
-#include "presentation/pools/transform_memory_pool.h"
+#include "presentation/transform_memory_pool.h"
 #include "rx/subscription.h"
 
 namespace Game::Services::Particles {

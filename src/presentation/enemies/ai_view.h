@@ -20,8 +20,8 @@
 #include "game_model/generated/near_death_removed_listener.h"
 #include "game_model/generated/speed_listener.h"
 #include "presentation/audio/footsteps.h"
-#include "presentation/characters/model_view.h"
 #include "presentation/linking/object_view.h"
+#include "presentation/model_view.h"
 #include "world/backlight_service.h"
 
 namespace Db::Sound {

@@ -8,7 +8,7 @@
 #include "engine/objects/scene_object.h"
 #include "presentation/grass/chunk_tree.h"
 #include "presentation/grass/sampling.h"
-#include "presentation/scenery/scenery_services.h"
+#include "presentation/scenery_services.h"
 #include "types/field_limits.h"
 
 namespace GrassSystem {

@@ -16,11 +16,11 @@
 #include "game_model/generated/rotation_component.h"
 #include "inject/scene_objects.h"
 #include "presentation/enemies/ai_view.h"
-#include "presentation/linking/linked_entity_repository.h"
+#include "presentation/linked_entity_repository.h"
 #include "presentation/linking/spawn_service.h"
 #include "presentation/objects/interactable_view.h"
-#include "presentation/pools/view_sources.h"
 #include "presentation/topics.h"
+#include "presentation/view_sources.h"
 #include "types/log.h"
 #include "types/text.h"
 

@@ -1,4 +1,4 @@
-#include "presentation/markers/marker_service.h"
+#include "presentation/marker_service.h"
 
 #include <algorithm>
 #include <cmath>

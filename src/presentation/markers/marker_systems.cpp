@@ -27,10 +27,10 @@
 #include "presentation/generated/rect_transform_component.h"
 #include "presentation/generated/set_marker_visible_component.h"
 #include "presentation/linkable.h"
+#include "presentation/marker_service.h"
 #include "presentation/markers/marker_entities.h"
-#include "presentation/markers/marker_service.h"
 #include "presentation/module.h"
-#include "ui/markers/marker_view_controller.h"
+#include "ui/marker_view_controller.h"
 #include "world/game_entities.h"
 
 namespace Ecs::Marker {

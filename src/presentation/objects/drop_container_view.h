@@ -2,7 +2,7 @@
 
 #include "engine/physics/colliders.h"
 #include "game_model/generated/being_inspected_listener.h"
-#include "presentation/audio/mv_audio.h"
+#include "presentation/mv_audio.h"
 #include "presentation/objects/interactable_view.h"
 
 class GameContext;

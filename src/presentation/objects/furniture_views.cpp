@@ -3,7 +3,7 @@
 #include "actions/action_requests.h"
 #include "actions/generated/action_context.h"
 #include "core/db/items/constructions.h"
-#include "crafting/building/grid.h"
+#include "crafting/building_grid.h"
 #include "engine/objects/required_component.h"
 #include "engine/physics/triggers.h"
 #include "game_model/generated/game_entity.h"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/physics/colliders.h"
-#include "presentation/audio/mv_audio.h"
+#include "presentation/mv_audio.h"
 #include "presentation/objects/interactable_view.h"
 #include "tween/tween.h"
 

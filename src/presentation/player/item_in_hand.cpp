@@ -7,7 +7,7 @@
 #include "game_model/generated/uid_component.h"
 #include "game_model/generated/weapon_component.h"
 #include "inject/container.h"
-#include "presentation/audio/mv_audio.h"
+#include "presentation/mv_audio.h"
 #include "presentation/player/item_handlers.h"
 #include "rx/scheduler.h"
 

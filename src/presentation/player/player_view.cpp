@@ -7,7 +7,7 @@
 #include "inject/container.h"
 #include "inventory/equipment_handler.h"
 #include "presentation/characters/callback_state_machines.h"
-#include "presentation/characters/equipment_model.h"
+#include "presentation/equipment_model.h"
 #include "presentation/player/item_in_hand.h"
 #include "presentation/topics.h"
 

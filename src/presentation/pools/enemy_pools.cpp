@@ -2,13 +2,13 @@
 
 #include "core/db/presentation/looks.h"
 #include "core/db/world/enemies.h"
-#include "presentation/characters/model_view.h"
 #include "presentation/enemies/ai_view.h"
+#include "presentation/model_view.h"
 #include "presentation/pools/pool_binding.h"
 #include "presentation/pools/pools_by_key.h"
 #include "presentation/pools/stocked_pool.h"
-#include "presentation/pools/view_sources.h"
 #include "presentation/topics.h"
+#include "presentation/view_sources.h"
 
 using Db::Ai::EEnemyType;
 using Ecs::Views::Linkable::Impl::Ai::AAiView;

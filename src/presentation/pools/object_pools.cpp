@@ -6,8 +6,8 @@
 #include "presentation/pools/object_pool.h"
 #include "presentation/pools/pool_binding.h"
 #include "presentation/pools/pools_by_key.h"
-#include "presentation/pools/view_sources.h"
 #include "presentation/topics.h"
+#include "presentation/view_sources.h"
 
 using Db::EObjectType;
 using Ecs::Views::Linkable::ILinkable;

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/loop/hooks.h"
-#include "presentation/pools/transform_memory_pool.h"
+#include "presentation/transform_memory_pool.h"
 
 namespace Game::Utils::Pools {
 

@@ -4,7 +4,7 @@
 
 #include "engine/objects/scene_object.h"
 #include "engine/rendering/renderers.h"
-#include "presentation/scenery/scenery_services.h"
+#include "presentation/scenery_services.h"
 
 namespace Game::Optimization::RenderDisabler {
 

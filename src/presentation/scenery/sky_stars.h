@@ -4,7 +4,7 @@
 
 #include "engine/objects/scene_object.h"
 #include "engine/particles/particle_system.h"
-#include "presentation/scenery/scenery_services.h"
+#include "presentation/scenery_services.h"
 #include "types/curves.h"
 
 namespace Game::Sky::Stars {

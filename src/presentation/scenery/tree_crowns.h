@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "engine/objects/scene_object.h"
-#include "presentation/scenery/scenery_services.h"
+#include "presentation/scenery_services.h"
 
 namespace Game::Trees {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "persistence/bytes/byte_record.h"
+#include "persistence/byte_record.h"
 
 // How much of a quest is done. No quest keeps this, and no saved game holds it.
 namespace Game::Quests {

@@ -5,9 +5,9 @@
 #include "engine/device/routines.h"
 #include "engine/objects/instantiate.h"
 #include "inject/context.h"
-#include "monetization/ads/ad_wrapper.h"
-#include "monetization/ads/ads_service.h"
+#include "monetization/ad_wrapper.h"
 #include "monetization/ads/registration.h"
+#include "monetization/ads_service.h"
 #include "ui/project/load_window.h"
 #include "windows/binding.h"
 

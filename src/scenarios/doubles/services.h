@@ -6,8 +6,8 @@
 
 #include "core/scenes/scene_loading_manager.h"
 #include "monetization/ads/ad_emulator_settings.h"
-#include "monetization/shop/revenue_targeting_holder.h"
-#include "monetization/shop/start_offers_service.h"
+#include "monetization/revenue_targeting_holder.h"
+#include "monetization/start_offers_service.h"
 #include "quests/tutorial/steps.h"
 #include "types/interfaces.h"
 

@@ -1,4 +1,4 @@
-#include "survival/attributes/attribute_requests.h"
+#include "survival/attribute_requests.h"
 
 #include "survival/generated/attribute_action_context.h"
 

@@ -1,4 +1,4 @@
-#include "survival/attributes/attributes.h"
+#include "survival/attributes.h"
 
 #include "survival/generated/active_max_armor_component.h"
 #include "survival/generated/active_max_health_component.h"

@@ -1,4 +1,4 @@
-#include "survival/attributes/enemy_phases.h"
+#include "survival/enemy_phases.h"
 
 #include "core/db/world/enemies.h"
 #include "core/find_entities.h"

@@ -7,7 +7,7 @@
 #include "core/generated/scheduler_entity.h"
 #include "core/scheduler/scheduled_actions.h"
 #include "core/systems/request_system.h"
-#include "survival/buffs/buff_model.h"
+#include "survival/buff_model.h"
 #include "survival/generated/attribute_action_context.h"
 #include "survival/generated/attribute_action_matcher.h"
 #include "survival/generated/change_stamina_component.h"

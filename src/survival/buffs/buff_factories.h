@@ -6,7 +6,7 @@
 
 #include "core/uid.h"
 #include "inject/service.h"
-#include "survival/attributes/attribute_requests.h"
+#include "survival/attribute_requests.h"
 
 class IMainFeature;
 class SchedulerContext;

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/utils/random/random.h"
-#include "survival/buffs/buff_model.h"
+#include "survival/buff_model.h"
 #include "types/enums.h"
 
 class AttributeActionContext;

@@ -17,9 +17,9 @@
 #include "game_model/generated/model_view_component.h"
 #include "game_model/generated/owner_component.h"
 #include "game_model/generated/uid_component.h"
+#include "survival/buff_model.h"
+#include "survival/buff_requests.h"
 #include "survival/buffs/apply_or_remove_buff_service.h"
-#include "survival/buffs/buff_model.h"
-#include "survival/buffs/buff_requests.h"
 #include "survival/buffs/persistent_buffs.h"
 #include "survival/generated/apply_buff_component.h"
 #include "survival/generated/attribute_entity.h"
@@ -30,7 +30,7 @@
 #include "survival/generated/buff_model_component.h"
 #include "survival/generated/remove_buff_component.h"
 #include "survival/registration.h"
-#include "ui/hud/buffs_view_controller.h"
+#include "ui/buffs_view_controller.h"
 
 namespace Survival {
 namespace {

@@ -1,4 +1,4 @@
-#include "survival/buffs/buff_requests.h"
+#include "survival/buff_requests.h"
 
 #include <utility>
 

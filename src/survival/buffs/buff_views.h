@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "engine/objects/component.h"
-#include "presentation/pools/transform_memory_pool.h"
+#include "presentation/transform_memory_pool.h"
 
 namespace engine {
 class ParticleSystem;

@@ -17,15 +17,15 @@
 #include "inventory/generated/container_context.h"
 #include "inventory/generated/container_item_context.h"
 #include "inventory/generated/container_item_matcher.h"
-#include "survival/attributes/attribute_requests.h"
+#include "survival/attribute_requests.h"
+#include "survival/buff_model.h"
 #include "survival/buffs/apply_or_remove_buff_service.h"
-#include "survival/buffs/buff_model.h"
-#include "survival/buffs/equipment_buff_handler.h"
-#include "survival/buffs/worn_slots.h"
+#include "survival/equipment_buff_handler.h"
 #include "survival/generated/attribute_context.h"
 #include "survival/generated/buff_context.h"
 #include "survival/generated/buff_model_component.h"
 #include "survival/registration.h"
+#include "survival/worn_slots.h"
 
 namespace Ecs::Buff::Services {
 namespace {

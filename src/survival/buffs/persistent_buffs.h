@@ -2,8 +2,8 @@
 
 #include <memory>
 
-#include "presentation/characters/model_view.h"
-#include "survival/buffs/buff_model.h"
+#include "presentation/model_view.h"
+#include "survival/buff_model.h"
 #include "types/enums.h"
 
 class AttributeContext;

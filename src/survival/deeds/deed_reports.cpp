@@ -1,4 +1,4 @@
-#include "survival/deeds/deed_reports.h"
+#include "survival/deed_reports.h"
 
 #include "survival/generated/player_action_context.h"
 

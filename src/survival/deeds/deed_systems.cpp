@@ -14,8 +14,8 @@
 #include "game_model/generated/game_context.h"
 #include "game_model/generated/uid_component.h"
 #include "inventory/generated/container_item_context.h"
-#include "survival/attributes/attribute_requests.h"
-#include "survival/attributes/attributes.h"
+#include "survival/attribute_requests.h"
+#include "survival/attributes.h"
 #include "survival/generated/attribute_context.h"
 #include "survival/generated/consume_food_component.h"
 #include "survival/generated/enemy_kill_component.h"
@@ -25,7 +25,7 @@
 #include "survival/generated/skill_action_context.h"
 #include "survival/generated/skill_context.h"
 #include "survival/registration.h"
-#include "survival/skills/skill_requests.h"
+#include "survival/skill_requests.h"
 
 namespace Survival {
 namespace {

@@ -23,7 +23,7 @@
 #include "survival/generated/skill_matcher.h"
 #include "survival/generated/skill_points_component.h"
 #include "survival/registration.h"
-#include "survival/skills/skill_requests.h"
+#include "survival/skill_requests.h"
 #include "survival/skills/skills.h"
 #include "types/numbers.h"
 

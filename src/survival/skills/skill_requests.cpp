@@ -1,4 +1,4 @@
-#include "survival/skills/skill_requests.h"
+#include "survival/skill_requests.h"
 
 #include "survival/generated/skill_action_context.h"
 

@@ -2,7 +2,7 @@
 
 #include "game_model/generated/basic_stealth_component.h"
 #include "game_model/generated/game_entity.h"
-#include "survival/attributes/attributes.h"
+#include "survival/attributes.h"
 #include "survival/generated/skill_entity.h"
 #include "survival/generated/stamina_skill_points_component.h"
 #include "survival/generated/stealth_skill_points_component.h"

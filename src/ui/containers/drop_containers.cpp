@@ -8,7 +8,7 @@
 #include "inventory/generated/container_action_context.h"
 #include "inventory/generated/container_context.h"
 #include "inventory/generated/container_item_context.h"
-#include "monetization/ads/ads_service.h"
+#include "monetization/ads_service.h"
 #include "presentation/camera_holders.h"
 #include "ui/containers/registration.h"
 #include "windows/binding.h"

@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "core/signals/analytics_attributes.h"
-#include "monetization/shop/revenue_targeting_visibility.h"
+#include "monetization/revenue_targeting_visibility.h"
 #include "ui/containers/buttons/button_views.h"
 #include "ui/containers/cells/slots.h"
 #include "ui/linkable_collections.h"

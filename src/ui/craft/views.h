@@ -4,7 +4,7 @@
 
 #include "engine/canvas/canvas.h"
 #include "ui/containers/cells/item_grid.h"
-#include "ui/utils/visibility.h"
+#include "ui/visibility.h"
 
 // The views of the craft screens, but for a station's slots.
 namespace Game::Ui::Craft {

@@ -3,7 +3,7 @@
 #include <string_view>
 
 #include "engine/canvas/widgets.h"
-#include "monetization/ads/ads_service.h"
+#include "monetization/ads_service.h"
 #include "windows/controller.h"
 
 // A developer's panel that loads ads. No window of the game has it.

@@ -1,6 +1,6 @@
 #include "ui/dialogs/close.h"
 
-#include "monetization/ads/ads_service.h"
+#include "monetization/ads_service.h"
 #include "ui/hud/registration.h"
 #include "windows/binding.h"
 

@@ -3,7 +3,7 @@
 #include "inventory/container_requests.h"
 #include "inventory/drop_slot_strategies.h"
 #include "inventory/generated/container_action_context.h"
-#include "inventory/stacks/stacks.h"
+#include "inventory/stacks.h"
 #include "ui/containers/cells/cell_grid.h"
 #include "ui/containers/drag_view.h"
 #include "ui/containers/windows.h"

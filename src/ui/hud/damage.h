@@ -3,7 +3,7 @@
 #include "engine/canvas/widgets.h"
 #include "tween/tween.h"
 #include "types/curves.h"
-#include "ui/hud/damage_overlay.h"
+#include "ui/damage_overlay.h"
 #include "windows/collections/lists.h"
 #include "windows/controller.h"
 

@@ -2,7 +2,7 @@
 
 #include "core/db/presentation/icons.h"
 #include "engine/device/device.h"
-#include "monetization/ads/ads_service.h"
+#include "monetization/ads_service.h"
 #include "monetization/shop/product_windows.h"
 #include "rx/scheduler.h"
 #include "survival/coin_purse.h"

@@ -5,7 +5,7 @@
 #include "core/signals/hints.h"
 #include "engine/canvas/canvas.h"
 #include "engine/canvas/widgets.h"
-#include "monetization/ads/rewarded_ad_listener.h"
+#include "monetization/rewarded_ad_listener.h"
 #include "presentation/ui_sounds.h"
 #include "quests/tutorial_related_object.h"
 #include "windows/controller.h"

@@ -13,7 +13,7 @@
 #include "engine/device/phone.h"
 #include "game_model/generated/game_context.h"
 #include "game_model/generated/position_component.h"
-#include "presentation/linking/linked_entity_repository.h"
+#include "presentation/linked_entity_repository.h"
 #include "ui/hud/registration.h"
 #include "ui/status/enemy_parameters.h"
 

@@ -2,9 +2,9 @@
 
 #include "core/loop/hooks.h"
 #include "rx/subject.h"
-#include "ui/input/move_controller.h"
 #include "ui/input/stick_view.h"
 #include "ui/input/touchpad_gestures.h"
+#include "ui/move_controller.h"
 #include "windows/controller.h"
 
 class InputContext;

@@ -8,10 +8,10 @@
 #include "inventory/generated/container_context.h"
 #include "ui/containers/windows.h"
 #include "ui/hud/fast_menu_view_controller.h"
-#include "ui/hud/weapon_crosshair_handler.h"
 #include "ui/input/input_views.h"
 #include "ui/interact/registration.h"
 #include "ui/menu/in_game_menu.h"
+#include "ui/weapon_crosshair_handler.h"
 #include "windows/binding.h"
 
 namespace Game::Ui::Interact {

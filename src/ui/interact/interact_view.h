@@ -1,11 +1,11 @@
 #pragma once
 
-#include "ui/hud/interact_buttons.h"
 #include "ui/hud/interact_view_controller.h"
-#include "ui/hud/stealth_mode_controller.h"
 #include "ui/hud/walking_buttons.h"
 #include "ui/interact/linkable_objects.h"
 #include "ui/interact/notice_buttons.h"
+#include "ui/interact_buttons.h"
+#include "ui/stealth_mode_controller.h"
 #include "ui/ui_initializable.h"
 #include "ui/utils/buttons.h"
 #include "windows/controller.h"

@@ -2,10 +2,10 @@
 #include "game_model/generated/game_context.h"
 #include "game_model/generated/target_listener.h"
 #include "game_model/generated/target_removed_listener.h"
-#include "ui/hud/weapon_crosshair_handler.h"
 #include "ui/interact/interact_view.h"
 #include "ui/interact/registration.h"
 #include "ui/utils/fade.h"
+#include "ui/weapon_crosshair_handler.h"
 
 namespace Game::Ui::Interact {
 namespace {

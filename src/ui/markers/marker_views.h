@@ -12,7 +12,7 @@
 #include "presentation/generated/visible_listener.h"
 #include "presentation/generated/visible_removed_listener.h"
 #include "ui/linkable_view.h"
-#include "ui/markers/marker_view_controller.h"
+#include "ui/marker_view_controller.h"
 #include "windows/collections/lists.h"
 #include "windows/controller.h"
 

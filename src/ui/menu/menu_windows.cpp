@@ -1,6 +1,6 @@
 #include "ui/menu/menu_windows.h"
 
-#include "monetization/device/support_mail.h"
+#include "monetization/support_mail.h"
 #include "persistence/cloud_persistence_service.h"
 #include "types/log.h"
 

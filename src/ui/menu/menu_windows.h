@@ -5,7 +5,7 @@
 #include "core/signals/analytics_attributes.h"
 #include "core/utils/time/date_time_service.h"
 #include "engine/canvas/widgets.h"
-#include "monetization/device/mail_service.h"
+#include "monetization/mail_service.h"
 #include "presentation/ui_sounds.h"
 #include "windows/window.h"
 #include "windows/window_signals.h"

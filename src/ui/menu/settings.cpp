@@ -2,9 +2,9 @@
 
 #include "core/signals/game.h"
 #include "game_model/generated/game_context.h"
-#include "monetization/device/vibration_service.h"
-#include "presentation/audio/mv_audio.h"
-#include "presentation/cameras/graphics_service.h"
+#include "monetization/vibration_service.h"
+#include "presentation/graphics_service.h"
+#include "presentation/mv_audio.h"
 #include "types/log.h"
 #include "types/text.h"
 #include "ui/menu/registration.h"

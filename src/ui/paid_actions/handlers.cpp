@@ -3,7 +3,7 @@
 #include "inventory/container_entities.h"
 #include "inventory/container_service.h"
 #include "inventory/generated/container_action_context.h"
-#include "monetization/ads/ads_service.h"
+#include "monetization/ads_service.h"
 #include "survival/coin_purse.h"
 #include "ui/alerts.h"
 #include "ui/generated/signal_context.h"

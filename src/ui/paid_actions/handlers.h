@@ -6,7 +6,7 @@
 #include "core/signals/actions.h"
 #include "inject/service.h"
 #include "inject/signal_bus.h"
-#include "monetization/ads/rewarded_ad_listener.h"
+#include "monetization/rewarded_ad_listener.h"
 #include "ui/paid_actions/views.h"
 
 class ContainerActionContext;

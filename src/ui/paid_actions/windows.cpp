@@ -6,7 +6,7 @@
 #include "inventory/container_service.h"
 #include "inventory/generated/container_action_context.h"
 #include "inventory/generated/container_context.h"
-#include "monetization/ads/ads_service.h"
+#include "monetization/ads_service.h"
 #include "survival/generated/attribute_action_context.h"
 #include "survival/generated/attribute_context.h"
 #include "ui/generated/signal_execute_action_for_ad_component.h"

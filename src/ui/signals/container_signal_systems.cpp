@@ -8,7 +8,7 @@
 #include "inventory/generated/container_action_context.h"
 #include "inventory/generated/container_context.h"
 #include "inventory/max_capacity.h"
-#include "monetization/shop/revenue_targeting_holder.h"
+#include "monetization/revenue_targeting_holder.h"
 #include "ui/generated/signal_add_item_in_container_component.h"
 #include "ui/generated/signal_complete_container_expand_component.h"
 #include "ui/generated/signal_fail_add_item_to_container_component.h"

@@ -3,7 +3,7 @@
 #include "core/binding/module.h"
 #include "core/systems/mode_only.h"
 #include "inject/service.h"
-#include "monetization/shop/start_offers_service.h"
+#include "monetization/start_offers_service.h"
 #include "ui/signals/signal_system.h"
 
 namespace Ecs::Signal::Systems {

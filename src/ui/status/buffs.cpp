@@ -5,7 +5,7 @@
 #include "engine/canvas/canvas.h"
 #include "engine/objects/required_component.h"
 #include "game_model/generated/owner_component.h"
-#include "survival/buffs/buff_model.h"
+#include "survival/buff_model.h"
 #include "survival/generated/buff_context.h"
 #include "survival/generated/buff_model_component.h"
 #include "ui/hud/registration.h"

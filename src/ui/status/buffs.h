@@ -6,7 +6,7 @@
 #include "survival/generated/buff_countdown_removed_listener.h"
 #include "survival/generated/buff_entity.h"
 #include "tween/tween.h"
-#include "ui/hud/buffs_view_controller.h"
+#include "ui/buffs_view_controller.h"
 #include "ui/linkable_collections.h"
 #include "ui/ui_initializable.h"
 #include "windows/controller.h"

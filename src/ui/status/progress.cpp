@@ -21,7 +21,7 @@
 #include "survival/generated/strength_skill_points_component.h"
 #include "survival/generated/thirst_component.h"
 #include "survival/generated/vitality_skill_points_component.h"
-#include "survival/skills/skill_requests.h"
+#include "survival/skill_requests.h"
 #include "ui/hud/registration.h"
 #include "ui/status/indicators.h"
 #include "ui/utils/number_text.h"

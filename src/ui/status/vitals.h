@@ -8,10 +8,10 @@
 #include "survival/generated/attribute_oxygen_listener.h"
 #include "survival/generated/attribute_stamina_listener.h"
 #include "survival/generated/attribute_thirst_listener.h"
-#include "ui/hud/swim_controller.h"
 #include "ui/hud/walking_buttons.h"
 #include "ui/linkable_view.h"
 #include "ui/status/indicators.h"
+#include "ui/swim_controller.h"
 #include "ui/ui_initializable.h"
 #include "windows/controller.h"
 

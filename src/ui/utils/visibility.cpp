@@ -1,4 +1,4 @@
-#include "ui/utils/visibility.h"
+#include "ui/visibility.h"
 
 #include <algorithm>
 

@@ -6,7 +6,7 @@
 #include "engine/debug/gui.h"
 #include "engine/device/device.h"
 #include "engine/input/keys.h"
-#include "ui/hud/interact_buttons.h"
+#include "ui/interact_buttons.h"
 #include "world/debug/registration.h"
 
 namespace Ecs::Debug {

@@ -15,7 +15,7 @@
 #include "game_model/generated/game_mode_component.h"
 #include "game_model/generated/player_respawn_points_component.h"
 #include "game_model/generated/use_handle_component.h"
-#include "survival/attributes/attributes.h"
+#include "survival/attributes.h"
 #include "survival/generated/attribute_context.h"
 #include "ui/generated/signal_context.h"
 #include "windows/windows_controller.h"

@@ -15,7 +15,7 @@
 #include "game_model/generated/game_matcher.h"
 #include "game_model/generated/index_component.h"
 #include "game_model/generated/link_component.h"
-#include "inventory/stacks/stacks.h"
+#include "inventory/stacks.h"
 #include "types/log.h"
 #include "types/text.h"
 #include "world/game_entities.h"

@@ -5,7 +5,7 @@
 #include "ecs/matcher.h"
 #include "ecs/systems.h"
 #include "inject/service.h"
-#include "presentation/linking/linked_entity_repository.h"
+#include "presentation/linked_entity_repository.h"
 #include "presentation/location_view_holder.h"
 
 class GameContext;

@@ -14,7 +14,7 @@
 #include "inventory/container_requests.h"
 #include "inventory/generated/container_action_context.h"
 #include "inventory/generated/container_context.h"
-#include "monetization/ads/ad_wrapper.h"
+#include "monetization/ad_wrapper.h"
 #include "presentation/location_view_holder.h"
 #include "rx/scheduler.h"
 #include "ui/equipment_view.h"

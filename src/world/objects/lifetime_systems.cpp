@@ -25,7 +25,7 @@
 #include "game_model/generated/rotation_component.h"
 #include "game_model/generated/uid_component.h"
 #include "game_model/generated/utc_end_date_time_component.h"
-#include "survival/buffs/buff_requests.h"
+#include "survival/buff_requests.h"
 #include "survival/generated/buff_action_context.h"
 #include "survival/generated/buff_context.h"
 #include "survival/generated/health_component.h"

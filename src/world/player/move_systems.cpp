@@ -16,7 +16,7 @@
 #include "game_model/generated/speed_component.h"
 #include "game_model/generated/velocity_component.h"
 #include "game_model/generated/velocity_listener.h"
-#include "survival/deeds/deed_reports.h"
+#include "survival/deed_reports.h"
 #include "survival/generated/player_action_context.h"
 #include "world/player/player_step_system.h"
 #include "world/player/registration.h"

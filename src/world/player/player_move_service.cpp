@@ -12,7 +12,7 @@
 #include "game_model/generated/gravity_time_component.h"
 #include "game_model/generated/jump_time_component.h"
 #include "game_model/generated/look_direction_component.h"
-#include "ui/input/move_controller.h"
+#include "ui/move_controller.h"
 #include "world/player/registration.h"
 
 namespace Game::Models::Player {

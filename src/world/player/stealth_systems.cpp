@@ -10,10 +10,10 @@
 #include "game_model/generated/game_context.h"
 #include "game_model/generated/game_matcher.h"
 #include "game_model/generated/uid_component.h"
-#include "survival/buffs/buff_model.h"
+#include "survival/buff_model.h"
 #include "survival/generated/buff_context.h"
 #include "survival/generated/buff_model_component.h"
-#include "ui/hud/stealth_mode_controller.h"
+#include "ui/stealth_mode_controller.h"
 #include "world/player/registration.h"
 
 namespace Ecs::Game::Systems::Player {

@@ -12,11 +12,11 @@
 #include "game_model/generated/in_water_component.h"
 #include "game_model/generated/position_component.h"
 #include "game_model/generated/water_component.h"
-#include "survival/deeds/deed_reports.h"
+#include "survival/deed_reports.h"
 #include "survival/generated/player_action_context.h"
 #include "types/numbers.h"
 #include "ui/generated/signal_context.h"
-#include "ui/hud/swim_controller.h"
+#include "ui/swim_controller.h"
 #include "world/player/player_step_system.h"
 #include "world/player/registration.h"
 

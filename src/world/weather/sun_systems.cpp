@@ -9,7 +9,7 @@
 #include "engine/rendering/lighting.h"
 #include "game_model/generated/game_context.h"
 #include "game_model/generated/transform_component.h"
-#include "presentation/scenery/scenery_services.h"
+#include "presentation/scenery_services.h"
 #include "types/numbers.h"
 #include "world/game_entities.h"
 #include "world/weather/game_clock.h"

@@ -4,7 +4,7 @@
 #include <string>
 
 #include "core/db/world/environment.h"
-#include "survival/buffs/buff_model.h"
+#include "survival/buff_model.h"
 
 namespace Ecs::Environment::Utils {
 

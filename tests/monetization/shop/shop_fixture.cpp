@@ -5,7 +5,7 @@
 #include "game_model/generated/coins_component.h"
 #include "inventory/container_entities.h"
 #include "inventory/container_service.h"
-#include "monetization/ads/ad_wrapper.h"
+#include "monetization/ad_wrapper.h"
 #include "monetization/module.h"
 #include "survival/generated/attribute_context.h"
 #include "tap.h"

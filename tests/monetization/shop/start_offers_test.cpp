@@ -3,7 +3,7 @@
 #include "core/binding/resource_substitute.h"
 #include "core/db/tables/services.h"
 #include "core/utils/storage/player_prefs.h"
-#include "monetization/device/external_addresses.h"
+#include "monetization/external_addresses.h"
 #include "monetization/shop/resource_windows.h"
 #include "shop_fixture.h"
 #include "ui/inbox/inbox_adding_items.h"

@@ -9,7 +9,7 @@
 #include "inventory/container_entities.h"
 #include "inventory/generated/container_action_context.h"
 #include "inventory/generated/container_context.h"
-#include "inventory/stacks/stacks.h"
+#include "inventory/stacks.h"
 #include "presentation/camera_holders.h"
 #include "rules_test.h"
 #include "touch_screen/finger.h"

@@ -8,7 +8,7 @@
 #include "engine/content/scenes.h"
 #include "game_model/generated/game_context.h"
 #include "hud_fixture.h"
-#include "monetization/ads/ads_service.h"
+#include "monetization/ads_service.h"
 #include "ui/dialogs/choose_username.h"
 #include "ui/dialogs/placement.h"
 #include "ui/hud/fast_menu.h"

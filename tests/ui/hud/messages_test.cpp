@@ -8,7 +8,7 @@
 #include "held_ad.h"
 #include "hud_fixture.h"
 #include "inventory/generated/container_context.h"
-#include "monetization/shop/revenue_targeting_holder.h"
+#include "monetization/revenue_targeting_holder.h"
 #include "ui/dialogs/hud_panels.h"
 #include "ui/dialogs/item_info.h"
 #include "ui/hud/hint.h"

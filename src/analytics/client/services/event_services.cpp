@@ -1,8 +1,8 @@
 #include "analytics/client/services/event_services.h"
 
-#include "analytics/client/identifiers.h"
 #include "analytics/device_report.h"
 #include "analytics/guarded.h"
+#include "analytics/identifiers.h"
 #include "engine/device/device.h"
 
 namespace Plugins::MvAnalytics::Services::Impls::Actual {

@@ -1,9 +1,9 @@
 #include "analytics/client/services/session_service.h"
 
-#include "analytics/client/identifiers.h"
 #include "analytics/device_report.h"
+#include "analytics/identifiers.h"
 #include "engine/device/device.h"
-#include "monetization/device/external_addresses.h"
+#include "monetization/external_addresses.h"
 #include "rx/scheduler.h"
 #include "types/log.h"
 #include "types/trim.h"

@@ -13,7 +13,7 @@
 #include "inventory/generated/container_item_context.h"
 #include "inventory/generated/container_settings_component.h"
 #include "inventory/max_capacity.h"
-#include "monetization/ads/ads_service.h"
+#include "monetization/ads_service.h"
 #include "monetization/shop/product_windows.h"
 #include "survival/coin_purse.h"
 #include "types/numbers.h"

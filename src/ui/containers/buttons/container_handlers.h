@@ -4,7 +4,7 @@
 
 #include "core/uid.h"
 #include "inject/service.h"
-#include "monetization/ads/rewarded_ad_listener.h"
+#include "monetization/rewarded_ad_listener.h"
 #include "ui/containers/buttons/button_views.h"
 #include "ui/signals/container_listeners.h"
 #include "ui/utils/buttons.h"

@@ -15,7 +15,7 @@
 #include "inventory/generated/container_item_context.h"
 #include "inventory/generated/equippable_component.h"
 #include "inventory/generated/in_container_component.h"
-#include "survival/deeds/deed_reports.h"
+#include "survival/deed_reports.h"
 #include "survival/generated/player_action_context.h"
 #include "types/text.h"
 #include "ui/alerts.h"

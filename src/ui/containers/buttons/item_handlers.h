@@ -3,7 +3,7 @@
 #include "engine/canvas/widgets.h"
 #include "inject/service.h"
 #include "inventory/container_service.h"
-#include "inventory/stacks/stacks.h"
+#include "inventory/stacks.h"
 #include "ui/containers/buttons/button_views.h"
 #include "ui/containers/cells/item_slot.h"
 

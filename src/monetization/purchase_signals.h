@@ -3,7 +3,7 @@
 #include <optional>
 #include <string>
 
-#include "analytics/backends/app_metrica_attributes.h"
+#include "analytics/app_metrica_attributes.h"
 #include "core/signals/attributes.h"
 #include "core/values/product_name.h"
 #include "kits/store_records.h"

@@ -8,7 +8,7 @@
 #include "core/uid.h"
 #include "engine/objects/component.h"
 #include "inject/service.h"
-#include "presentation/pools/transform_memory_pool.h"
+#include "presentation/transform_memory_pool.h"
 
 namespace engine {
 class Animator;

@@ -3,7 +3,7 @@
 #include <initializer_list>
 #include <vector>
 
-#include "monetization/shop/revenue_targeting_holder.h"
+#include "monetization/revenue_targeting_holder.h"
 
 namespace Game::Models::RevenueTargeting {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "monetization/device/mail_service.h"
+#include "monetization/mail_service.h"
 #include "types/date_time.h"
 
 namespace SupportMailUtil {

@@ -7,7 +7,7 @@
 #include <vector>
 
 #include "core/signals/analytics_attributes.h"
-#include "monetization/ads/ad_request.h"
+#include "monetization/ad_request.h"
 #include "types/value.h"
 
 namespace Libs::AdWrapper {

@@ -2,7 +2,7 @@
 
 #include <functional>
 
-#include "monetization/ads/ad_request.h"
+#include "monetization/ad_request.h"
 #include "types/interfaces.h"
 
 namespace Libs::AdWrapper {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "monetization/ads/ad_request.h"
+#include "monetization/ad_request.h"
 
 namespace Libs::AdWrapper {
 
