@@ -1,5 +1,7 @@
 #pragma once
 
+// The game itself does not use this.
+
 #include "core/binding/proxy_binding.h"
 #include "windows/binding.h"
 

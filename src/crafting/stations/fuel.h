@@ -1,5 +1,7 @@
 #pragma once
 
+// The game itself does not use this.
+
 #include "core/db/items/objects.h"
 #include "core/systems/game_system_bases.h"
 #include "core/systems/request_system.h"

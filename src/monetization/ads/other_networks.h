@@ -1,5 +1,7 @@
 #pragma once
 
+// The game itself does not use this.
+
 #include <memory>
 #include <optional>
 #include <string>
@@ -7,7 +9,7 @@
 
 #include "monetization/ad_signal.h"
 
-// What the adapters of other ad networks would report and be set up with. The game has no such adapter.
+// What the adapters of other ad networks would report and be set up with.
 namespace Libs::AdWrapper {
 
 class MopubAdResponse : public IAdResponse {

@@ -1,5 +1,7 @@
 #pragma once
 
+// The game itself does not use this.
+
 #include "persistence/byte_record.h"
 
 // How much of a quest is done. No quest keeps this, and no saved game holds it.

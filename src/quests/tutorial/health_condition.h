@@ -1,5 +1,7 @@
 #pragma once
 
+// The game itself does not use this.
+
 #include "game_model/generated/game_context.h"
 #include "game_model/generated/game_health_listener.h"
 #include "quests/tutorial/steps.h"

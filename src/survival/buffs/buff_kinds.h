@@ -1,5 +1,7 @@
 #pragma once
 
+// The game itself does not use this.
+
 #include "core/utils/random/random.h"
 #include "survival/buff_model.h"
 #include "types/enums.h"

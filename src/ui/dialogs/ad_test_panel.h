@@ -1,12 +1,14 @@
 #pragma once
 
+// The game itself does not use this.
+
 #include <string_view>
 
 #include "engine/canvas/widgets.h"
 #include "monetization/ads_service.h"
 #include "windows/controller.h"
 
-// A developer's panel that loads ads. No window of the game has it.
+// A developer's panel that loads ads.
 namespace Game::Ui {
 
 class AdTestView final : public SimpleUi::UiView {

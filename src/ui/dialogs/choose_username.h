@@ -1,5 +1,7 @@
 #pragma once
 
+// The game itself does not use this.
+
 #include <string>
 
 #include "core/models/player_name_settings.h"
@@ -10,7 +12,7 @@
 #include "presentation/ui_sounds.h"
 #include "windows/controller.h"
 
-// Lets the player type a name. No window of the game has it.
+// Lets the player type a name.
 namespace Game::Ui {
 
 class ChooseUsernameView final

@@ -1,5 +1,7 @@
 #pragma once
 
+// The game itself does not use this.
+
 #include <vector>
 
 #include "core/loop/bootstrap.h"
@@ -9,7 +11,7 @@
 #include "windows/collections/lists.h"
 #include "windows/controller.h"
 
-// Views that no window of the game shows: a home button, and the rows of rankings.
+// A home button, and the rows of rankings.
 namespace Game::Ui {
 
 class HomeView final

@@ -1,5 +1,7 @@
 #pragma once
 
+// The game itself does not use this.
+
 #include "core/binding/common_bindings.h"
 #include "core/db/player/progression.h"
 #include "core/db/presentation/looks.h"

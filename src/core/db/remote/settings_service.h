@@ -1,5 +1,7 @@
 #pragma once
 
+// The game itself does not use this.
+
 #include "core/db/remote/settings.h"
 #include "inject/service.h"
 #include "io/json.h"

@@ -1,5 +1,7 @@
 #pragma once
 
+// The game itself does not use this.
+
 #include "windows/collections/collection.h"
 
 // Collections that file their views under keys. The views are IUniqueView<TKey>.
