@@ -10,15 +10,19 @@
 #include "engine/content/resources.h"
 #include "engine/content/scenes.h"
 #include "inject/context.h"
+#include "kits/notifications.h"
 #include "monetization/module.h"
 #include "presentation/module.h"
 #include "quests/module.h"
 #include "survival/module.h"
 #include "ui/module.h"
+#include "windows/installer.h"
 #include "world/module.h"
 
 void RegisterGameClasses() {
   inject::RegisterInjectClasses();
+  SimpleUi::RegisterWindowClasses();
+  kits::RegisterKitClasses();
   engine::RegisterAsset<GameInfo>();
 
   Modules::Core::RegisterClasses();

@@ -27,13 +27,10 @@
 #include "ui/utils/buttons.h"
 #include "windows/binding.h"
 #include "windows/input_filter.h"
-#include "windows/installer.h"
 
 namespace Modules::Ui {
 
 void RegisterClasses() {
-  engine::RegisterComponent<SimpleUi::SimpleUiInstaller>();
-  engine::RegisterComponent<SimpleUi::CustomGraphicRaycaster>();
   engine::RegisterComponent<::Core::Utils::Ui::FlatUiButtonOffset>();
   engine::RegisterComponent<::Core::Utils::Ui::MenuButtonOffset>();
   engine::RegisterComponent<Game::Ui::Interact::ButtonSwitcher>();

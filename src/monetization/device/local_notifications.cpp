@@ -139,7 +139,6 @@ class NotificationInstaller final : public inject::Installer {
 }  // namespace Notifications
 
 void Modules::Monetization::Device::RegisterLocalNotifications() {
-  engine::RegisterComponent<kits::GameNotificationsManager>();
   engine::RegisterComponent<Notifications::NotificationService>();
   engine::RegisterComponent<Notifications::NotificationInstaller>();
 }

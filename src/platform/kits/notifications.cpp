@@ -44,4 +44,6 @@ void GameNotificationsManager::ReportDue(rx::Subject<PendingNotification>& liste
   for (const PendingNotification& each : due) listeners.Next(each);
 }
 
+void RegisterKitClasses() { engine::RegisterComponent<GameNotificationsManager>(); }
+
 }  // namespace kits

@@ -75,4 +75,7 @@ class GameNotificationsManager final : public engine::Component {
   rx::Subject<PendingNotification> expired_;
 };
 
+// Lets content files name the classes of this layer.
+void RegisterKitClasses();
+
 }  // namespace kits

@@ -15,4 +15,7 @@ class SimpleUiInstaller final : public inject::Installer {
   RECORD(SimpleUiInstaller, (windowLayer))
 };
 
+// Lets content files name the classes of this layer.
+void RegisterWindowClasses();
+
 }  // namespace SimpleUi

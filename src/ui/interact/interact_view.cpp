@@ -137,8 +137,6 @@ void RegisterInteractViews() {
   RegisterLinkableObjects();
   RegisterNoticeButtons();
   engine::RegisterComponent<EditPlacementLinkableView>();
-  // The switcher of the stealth button names it.
-  engine::RegisterComponent<engine::PointerDownTrigger>();
   SimpleUi::RegisterView<InteractViewController, InteractView>();
   RegisterInspectionView();
 }

@@ -52,6 +52,7 @@ void RegisterEngineClasses() {
   RegisterComponent<CanvasScaler>();
   RegisterComponent<CanvasGroup>();
   RegisterComponent<GraphicRaycaster>();
+  RegisterComponent<PointerDownTrigger>();
   RegisterComponent<Text>();
   RegisterComponent<Image>();
   RegisterComponent<SpriteRenderer>();
