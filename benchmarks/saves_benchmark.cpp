@@ -9,6 +9,7 @@
 #include "game_model/generated/uid_component.h"
 #include "persistence/access/access.h"
 #include "persistence/files/byte_converter.h"
+#include "persistence/files/registration.h"
 #include "persistence/general_state_pool.h"
 #include "persistence/module.h"
 #include "ratio.h"
@@ -25,7 +26,7 @@ class Beach {
   Beach() {
     rules_.makesPlayer = false;
     rules_.UseInventory();
-    rules_.Use(Modules::Persistence::BindAccess, Modules::Persistence::BindSaveFiles);
+    rules_.Use(Modules::Persistence::BindAccess, Modules::Persistence::Files::BindServices);
     rules_.Compose();
   }
 

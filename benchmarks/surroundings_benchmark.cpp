@@ -29,9 +29,10 @@ void FrameOfWalkingThroughGrass(benchmark::State& state) {
   RunningRules rules;
   rules.isDebug = true;
   UseVillageScenery(rules);
-  rules.Use(RegisterMatchSystems, RegisterClockSystems, RegisterTemperatureSystems, RegisterRainSystems,
-            RegisterSunSystems, RegisterDebugSystems, BindSkyService, BindFpsService,
-            BindWeatherDebuffFactory, BindRainService, DiUtil::Installers::HelpersInstaller::Install,
+  rules.Use(Match::RegisterMatchSystems, Weather::RegisterClockSystems, Weather::RegisterTemperatureSystems,
+            Weather::RegisterRainSystems, Weather::RegisterSunSystems, RegisterDebugSystems,
+            Match::BindSkyService, Match::BindFpsService, Weather::BindDebuffFactory,
+            Weather::BindRainService, DiUtil::Installers::HelpersInstaller::Install,
             [](inject::Container& container) {
               container.Bind<Game::Models::Camera::Impl::PlayerCameraHolder>().Single();
             });

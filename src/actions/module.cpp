@@ -15,28 +15,28 @@ void RegisterClasses() { engine::RegisterStateBehaviour<Game::Services::Attack::
 void RegisterSystems(SystemRegistry& registry) {
   RegisterInputSystems(registry);
   RegisterInteractionSystems(registry);
-  RegisterPlacementModeSystems(registry);
-  RegisterPlacementLookSystems(registry);
+  Input::RegisterPlacementModeSystems(registry);
+  Interaction::RegisterPlacementLookSystems(registry);
 }
 
 void RegisterInteractionSystems(SystemRegistry& registry) {
-  RegisterDetectionSystems(registry);
-  RegisterInteractingFilters(registry);
-  RegisterInteractedSystems(registry);
-  RegisterUsableSystems(registry);
-  RegisterAttackSystems(registry);
+  Interaction::RegisterDetectionSystems(registry);
+  Interaction::RegisterInteractingFilters(registry);
+  Interaction::RegisterInteractedSystems(registry);
+  Interaction::RegisterUsableSystems(registry);
+  Attack::RegisterSystems(registry);
 }
 
 void RegisterInputSystems(SystemRegistry& registry) {
-  RegisterControlSystems(registry);
-  RegisterLookSystems(registry);
-  RegisterPressSystems(registry);
+  Input::RegisterControlSystems(registry);
+  Input::RegisterLookSystems(registry);
+  Input::RegisterPressSystems(registry);
 }
 
 void BindGameServices(inject::Container& container) {
-  BindDetectors(container);
-  BindAttackServices(container);
-  BindAttackStrategies(container);
+  Interaction::BindDetectors(container);
+  Attack::BindServices(container);
+  Attack::BindStrategies(container);
 }
 
 void BindPaidActions(inject::Container& container) {

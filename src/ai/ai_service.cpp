@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "ai/facing.h"
-#include "ai/trees/registration.h"
+#include "ai/module.h"
 #include "core/db/world/enemies.h"
 #include "core/find_entities.h"
 #include "game_model/generated/ai_aggressive_radius_center_component.h"

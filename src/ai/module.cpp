@@ -1,6 +1,7 @@
 #include "ai/module.h"
 
 #include "ai/enemies/registration.h"
+#include "ai/tasks/registration.h"
 #include "ai/trees/registration.h"
 #include "ai/trees/tree_settings_base.h"
 
@@ -11,20 +12,20 @@ void RegisterClasses() {
 }
 
 void RegisterSystems(SystemRegistry& registry) {
-  RegisterNavMeshSystems(registry);
-  RegisterLifeSystems(registry);
-  RegisterAttackSystems(registry);
-  RegisterRadiusSystems(registry);
-  RegisterSpeedSystems(registry);
-  RegisterFakeDeathSystems(registry);
-  RegisterHitboxSystems(registry);
-  RegisterLegSystems(registry);
+  Enemies::RegisterNavMeshSystems(registry);
+  Enemies::RegisterLifeSystems(registry);
+  Enemies::RegisterAttackSystems(registry);
+  Enemies::RegisterRadiusSystems(registry);
+  Enemies::RegisterSpeedSystems(registry);
+  Enemies::RegisterFakeDeathSystems(registry);
+  Enemies::RegisterHitboxSystems(registry);
+  Enemies::RegisterLegSystems(registry);
 }
 
 void BindGameServices(inject::Container& container) {
   BindAiService(container);
-  BindTaskBuilders(container);
-  BindTreeFactory(container);
+  Tasks::BindBuilders(container);
+  Trees::BindFactory(container);
 }
 
 }  // namespace Modules::Ai

@@ -1,19 +1,19 @@
 #include "analytics/module.h"
 
-#include "analytics/backends/flurry.h"
+#include "analytics/backends/registration.h"
 #include "analytics/backends/service_installers.h"
-#include "analytics/client/installer.h"
+#include "analytics/client/registration.h"
 #include "analytics/kit_installers.h"
-#include "analytics/logging/installers.h"
+#include "analytics/logging/registration.h"
 
 namespace Modules::Analytics {
 
 void RegisterClasses() {
   engine::RegisterComponent<Libs::AnalyticsAppMetrica::AppMetricaInstaller>();
   engine::RegisterComponent<Libs::AnalyticsCountly::CountlyInstaller>();
-  Libs::AnalyticsFlurry::RegisterClasses();
-  RegisterClient();
-  RegisterLogSenders();
+  Backends::RegisterFlurry();
+  Client::RegisterClasses();
+  Logging::RegisterClasses();
 }
 
 void BindBackEnds(inject::Container& container) {

@@ -3,7 +3,7 @@
 #include "core/binding/resource_substitute.h"
 #include "core/binding/system_registry.h"
 #include "core/contexts.h"
-#include "core/db/registration/tables.h"
+#include "core/db/registration.h"
 #include "core/db/remote/settings_service.h"
 #include "core/localization/localized_objects.h"
 #include "core/localization/localizer.h"

@@ -3,6 +3,7 @@
 #include "crafting/building/map_container_holder.h"
 #include "crafting/building/registration.h"
 #include "crafting/craft_service.h"
+#include "crafting/doors/registration.h"
 #include "crafting/stations/registration.h"
 #include "inject/container.h"
 #include "inject/signal_bus.h"
@@ -10,23 +11,23 @@
 namespace Modules::Crafting {
 
 void RegisterSystems(SystemRegistry& registry) {
-  RegisterStationSystems(registry);
-  RegisterCraftingSystems(registry);
-  RegisterPaidSlotSystems(registry);
-  RegisterFuelSystems(registry);
-  RegisterPlacementSystems(registry);
-  RegisterConstructionSystems(registry);
-  RegisterDoorSystems(registry);
+  Stations::RegisterStationSystems(registry);
+  Stations::RegisterCraftingSystems(registry);
+  Stations::RegisterPaidSlotSystems(registry);
+  Stations::RegisterFuelSystems(registry);
+  Building::RegisterPlacementSystems(registry);
+  Building::RegisterConstructionSystems(registry);
+  Doors::RegisterSystems(registry);
 }
 
 void BindGameServices(inject::Container& container) {
   container.signals().Declare<Game::Models::Craft::SpeedUpCraftingItemResponse>();
-  BindReceipts(container);
-  BindCraftService(container);
-  BindFurnitureFactory(container);
-  BindBuildsInitialize(container);
-  BindSupportRules(container);
-  BindConstructionPreview(container);
+  Stations::BindReceipts(container);
+  Stations::BindCraftService(container);
+  Building::BindFurnitureFactory(container);
+  Building::BindBuildsInitialize(container);
+  Building::BindSupportRules(container);
+  Building::BindPreview(container);
   container.BindInterfaces<Game::Models::Constructions::MapConstructionContainerHolder>().Single();
 }
 

@@ -5,25 +5,28 @@
 #include "game_model/generated/game_context.h"
 #include "inject/container.h"
 #include "inventory/containers/container_services.h"
+#include "inventory/containers/registration.h"
 #include "inventory/equipment/equipment_models.h"
+#include "inventory/equipment/registration.h"
 #include "inventory/generated/container_action_context.h"
 #include "inventory/generated/container_context.h"
 #include "inventory/loot/loot_services.h"
-#include "inventory/registration.h"
+#include "inventory/loot/registration.h"
 #include "inventory/stacks/add_item_chain.h"
 #include "inventory/stacks/item_services.h"
+#include "inventory/stacks/registration.h"
 
 namespace Modules::Inventory {
 
 void RegisterSystems(SystemRegistry& registry) {
-  RegisterTransferSystems(registry);
-  RegisterExpansionSystems(registry);
-  RegisterTakeAllSystems(registry);
-  RegisterSlotSystems(registry);
-  RegisterEquipSystems(registry);
-  RegisterWearSystems(registry);
-  RegisterLootSystems(registry);
-  RegisterInspectionSystems(registry);
+  Stacks::RegisterTransferSystems(registry);
+  Containers::RegisterExpansionSystems(registry);
+  Containers::RegisterTakeAllSystems(registry);
+  Containers::RegisterSlotSystems(registry);
+  Equipment::RegisterEquipSystems(registry);
+  Equipment::RegisterWearSystems(registry);
+  Loot::RegisterLootSystems(registry);
+  Loot::RegisterInspectionSystems(registry);
 }
 
 void BindGameServices(inject::Container& container) {

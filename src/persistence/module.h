@@ -18,8 +18,6 @@ void BindCloud(inject::Container& container);
 
 // All that the systems ask for but access and patches.
 void BindGameServices(inject::Container& container);
-// The part of that which keeps the mode's file.
-void BindSaveFiles(inject::Container& container);
 // What copies between entities and snapshots, and the pool of those.
 void BindAccess(inject::Container& container);
 void BindPatcher(inject::Container& container);

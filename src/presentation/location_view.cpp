@@ -13,18 +13,4 @@ void WayPointView::OnGizmos() {
   gizmos.DrawLabel(object().position() + types::Vector3::Up, "Way Point");
 }
 
-void RegisterLocationClasses() {
-  using namespace ::Game::Location;
-  engine::RegisterComponent<LocationView>();
-  engine::RegisterComponent<WayPointView>();
-  engine::RegisterComponent<SpawnPointView>();
-  engine::RegisterComponent<ComplexContainerPlace>();
-  engine::RegisterComponent<LockedContainerPlace>();
-  engine::RegisterComponent<HousePlace>();
-  engine::RegisterComponent<LocationResourcePlace>();
-  engine::RegisterComponent<LootPlace>();
-  engine::RegisterComponent<Spawn::EnemySpawnPointPlace>();
-  engine::RegisterComponent<Spawn::PlayerRespawnPlace>();
-}
-
 }  // namespace Ecs::Views::Linkable::Impl::Location

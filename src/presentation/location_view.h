@@ -66,7 +66,4 @@ class SpawnPointView final : public engine::Component {
   RECORD(SpawnPointView, (LootChances))
 };
 
-// Lets scenes name the view and all kinds of place.
-void RegisterLocationClasses();
-
 }  // namespace Ecs::Views::Linkable::Impl::Location

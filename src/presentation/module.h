@@ -13,8 +13,4 @@ void BindPools(inject::Container& container);
 // The game's canvas and the camera below it.
 void BindCanvas(inject::Container& container, engine::SceneObject& canvas);
 
-// Shares of RegisterSystems, for those who run some rules alone.
-void RegisterScenerySystems(SystemRegistry& registry);
-void RegisterMarkerSystems(SystemRegistry& registry);
-
 }  // namespace Modules::Presentation

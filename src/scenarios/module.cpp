@@ -1,15 +1,12 @@
 #include "scenarios/module.h"
 
-#include "scenarios/ad_scene/ad_scene.h"
-#include "scenarios/develop/cameras.h"
-#include "scenarios/develop/installers.h"
+#include "scenarios/ad_scene/registration.h"
+#include "scenarios/develop/registration.h"
 
 void Modules::Scenarios::RegisterClasses() {
-  Tests::Playable::Ads::Utils::RegisterAdScene();
+  AdScene::RegisterClasses();
 
-  Installers::Develop::RegisterConstructionSceneInstaller();
-  Installers::Develop::RegisterUiSceneInstallers();
-  engine::RegisterComponent<FreeMoveController>();
-  engine::RegisterComponent<DefaultNamespace::TouchpadView>();
-  engine::RegisterComponent<Utils::Develop::CameraRotation>();
+  Develop::RegisterConstructionScene();
+  Develop::RegisterUiScenes();
+  Develop::RegisterCameras();
 }

@@ -1,15 +1,16 @@
 #include "survival/module.h"
 
 #include "inject/container.h"
+#include "survival/attributes/registration.h"
 #include "survival/buffs/buff_factories.h"
 #include "survival/buffs/buff_views.h"
 #include "survival/buffs/persistent_buffs.h"
+#include "survival/buffs/registration.h"
 #include "survival/coin_purse.h"
-#include "survival/registration.h"
+#include "survival/deeds/registration.h"
+#include "survival/skills/registration.h"
 
 namespace Modules::Survival {
-
-using namespace ::Survival;
 
 void RegisterClasses() {
   using namespace Game::Models::Buffs;
@@ -19,24 +20,24 @@ void RegisterClasses() {
 }
 
 void RegisterSystems(SystemRegistry& registry) {
-  RegisterChangeSystems(registry);
-  RegisterBodySystems(registry);
-  RegisterDeedSystems(registry);
-  RegisterBuffLifecycle(registry);
-  RegisterEquipmentBuffSystems(registry);
-  RegisterSurvivalRules(registry);
-  RegisterProgressSystems(registry);
+  Attributes::RegisterChangeSystems(registry);
+  Attributes::RegisterBodySystems(registry);
+  Deeds::RegisterSystems(registry);
+  Buffs::RegisterLifecycle(registry);
+  Buffs::RegisterEquipmentSystems(registry);
+  Attributes::RegisterRules(registry);
+  Skills::RegisterProgressSystems(registry);
 }
 
-void BindProjectServices(inject::Container& container) { BindLevelCalculator(container); }
+void BindProjectServices(inject::Container& container) { Skills::BindLevelCalculator(container); }
 
-void BindGameServices(inject::Container& container) { container.Bind<CoinPurse>().Single(); }
+void BindGameServices(inject::Container& container) { container.Bind<::Survival::CoinPurse>().Single(); }
 
-void BindEquipmentBuffs(inject::Container& container) { BindEquipmentBuffHandlers(container); }
+void BindEquipmentBuffs(inject::Container& container) { Buffs::BindEquipmentHandlers(container); }
 
 void BindAttributeBuffs(inject::Container& container) {
   using namespace Ecs::Buff::Factories;
-  BindBuffService(container);
+  Buffs::BindService(container);
   container
       .BindSelfAndInterfaces<
           ChangeStaminaRegBuffFactory, ChangeHealthIntervalBuffFactory, ChangeHungerIntervalBuffFactory,

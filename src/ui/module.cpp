@@ -6,14 +6,17 @@
 #include "engine/objects/scene_object.h"
 #include "inventory/generated/container_context.h"
 #include "inventory/generated/container_item_context.h"
+#include "ui/building/registration.h"
 #include "ui/containers/registration.h"
 #include "ui/craft/registration.h"
+#include "ui/dialogs/registration.h"
 #include "ui/doors/registration.h"
 #include "ui/hud/registration.h"
 #include "ui/inbox/inbox_adding_items.h"
-#include "ui/input/input_views.h"
+#include "ui/input/registration.h"
 #include "ui/interact/registration.h"
-#include "ui/markers/marker_views.h"
+#include "ui/log/registration.h"
+#include "ui/markers/registration.h"
 #include "ui/menu/game_ended.h"
 #include "ui/menu/in_game_menu.h"
 #include "ui/menu/menu_windows.h"
@@ -23,7 +26,8 @@
 #include "ui/project/dialog_windows.h"
 #include "ui/project/load_window.h"
 #include "ui/project/project_windows.h"
-#include "ui/signals/shop_signal_systems.h"
+#include "ui/signals/registration.h"
+#include "ui/status/registration.h"
 #include "ui/utils/buttons.h"
 #include "windows/binding.h"
 #include "windows/input_filter.h"
@@ -38,7 +42,7 @@ void RegisterClasses() {
   engine::RegisterComponent<Game::Ui::Buttons::ButtonColorAvailableOrNot>();
   engine::RegisterComponent<Game::Ui::Buttons::ButtonSpriteAvailableOrNot>();
 
-  Game::Ui::Input::RegisterInputViews();
+  Input::RegisterViews();
   SimpleUi::RegisterView<EmptyController, EmptyView>();
   SimpleUi::RegisterView<LoadingController, LoadingView>();
   SimpleUi::RegisterView<AlertController, AlertView>();
@@ -49,25 +53,46 @@ void RegisterClasses() {
   SimpleUi::RegisterView<Game::Ui::InboxAddingItems::InboxAddingItemsViewController,
                          Game::Ui::InboxAddingItems::InboxAddingItemsView>();
   PaidActions::RegisterViews();
-  Game::Ui::RegisterHudViews();
+
+  Status::RegisterVitalViews();
+  Status::RegisterNoiseView();
+  Status::RegisterEnemyParametersView();
+  Status::RegisterCoinsView();
+  Status::RegisterBuffsView();
+  Status::RegisterProgressViews();
+  Hud::RegisterDamageView();
+  Hud::RegisterHintView();
+  Hud::RegisterFastMenuView();
+  Log::RegisterViews();
+  Dialogs::RegisterHudPanels();
+  Dialogs::RegisterCloseView();
+  Dialogs::RegisterItemInfoViews();
+  Dialogs::RegisterPlacementView();
+  Building::RegisterViews();
+  Dialogs::RegisterChooseUsernameView();
+  Dialogs::RegisterAdTestView();
+
   Containers::RegisterViews();
   Craft::RegisterViews();
-  Game::Ui::Door::RegisterDoorViews();
-  Game::Ui::Interact::RegisterInteractViews();
-  Game::Marker::Impls::RegisterMarkerViews();
-  Game::Ui::RegisterInGameMenuView();
-  Game::Ui::RegisterSettingsViews();
-  Game::Ui::RegisterGameEndedView();
-  Game::Ui::RegisterSpareViews();
+  Doors::RegisterViews();
+  Interact::RegisterViews();
+  Markers::RegisterViews();
+  Menu::RegisterInGameMenuView();
+  Menu::RegisterSettingsViews();
+  Menu::RegisterGameEndedView();
+  Menu::RegisterSpareViews();
 }
 
 void RegisterSystems(SystemRegistry& registry) {
-  Game::Ui::RegisterHudSystems(registry);
+  Hud::RegisterSystems(registry);
+  Log::RegisterSystems(registry);
+  Signals::RegisterGameSystems(registry);
+  Signals::RegisterContainerSystems(registry);
   Containers::RegisterSystems(registry);
   Craft::RegisterSystems(registry);
-  Game::Ui::Door::RegisterDoorSystems(registry);
+  Doors::RegisterSystems(registry);
   PaidActions::RegisterSystems(registry);
-  Ecs::Signal::Systems::RegisterShopSignalSystems(registry);
+  Signals::RegisterShopSystems(registry);
 }
 
 void BindProjectServices(inject::Container& container) {
@@ -87,28 +112,28 @@ void BindMenuWindows(inject::Container& container) {
 }
 
 void BindGameWindows(inject::Container& container) {
-  Game::Ui::BindHudWindow(container);
+  Hud::BindWindow(container);
   container.BindSelfAndInterfaces<Game::Ui::GameEndedWindow>().Single();
   container.BindSelfAndInterfaces<Game::Ui::InGameSettingsWindow, Game::Ui::InGameMenuWindow>().Single();
 
-  Game::Ui::BindPlacementWindow(container);
+  Dialogs::BindPlacementWindow(container);
   Containers::BindWindows(container);
   Craft::BindWindows(container);
-  Game::Ui::Door::BindDoorWindow(container);
-  Game::Ui::BindItemInfoWindow(container);
+  Doors::BindWindow(container);
+  Dialogs::BindItemInfoWindow(container);
 
   PaidActions::BindWindows(container);
   container.BindSelfAndInterfaces<LoadingWindow>().Single();
 }
 
 void BindGameServices(inject::Container& container) {
-  Game::Ui::BindGameLog(container);
-  Game::Ui::BindNarrator(container);
+  Log::BindServices(container);
+  Hud::BindNarrator(container);
 
   PaidActions::BindHandlers(container);
 
-  Game::Ui::Interact::BindInspectionHandler(container);
-  Game::Ui::Interact::BindCrosshairHandler(container);
+  Interact::BindInspectionHandler(container);
+  Interact::BindCrosshairHandler(container);
 
   Containers::BindTakeAllHandlers(container);
 }
@@ -119,8 +144,8 @@ void BindInputFilter(inject::Container& container, engine::SceneObject& canvas) 
 }
 
 void BindInteractionProcessors(inject::Container& container) {
-  Game::Ui::Interact::BindProcessors(container);
-  Game::Ui::Interact::BindTaggedControls(container);
+  Interact::BindProcessors(container);
+  Interact::BindTaggedControls(container);
 }
 
 void BindInventoryHandlers(inject::Container& container) { Containers::BindInventoryHandlers(container); }

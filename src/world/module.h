@@ -8,6 +8,7 @@ namespace Modules::World {
 void RegisterClasses();
 void RegisterSystems(SystemRegistry& registry);
 void BindGameServices(inject::Container& container);
+// Whoever asks for it must bind the SpawnerSettings.
 void BindSpawnPointValidator(inject::Container& container);
 
 // Shares of RegisterSystems, for those who run some rules alone.

@@ -66,7 +66,7 @@ struct BuildingSite final : IConstructionsService, IConstructionPreviewService, 
 class Building : public InteractionTest {
  protected:
   Building() {
-    Use(Modules::Actions::RegisterPlacementLookSystems);
+    Use(Modules::Actions::Interaction::RegisterPlacementLookSystems);
     Fake<IConstructionsService>(site_);
     Fake<IConstructionPreviewService>(site_);
     Fake<IPlacementService>(site_);

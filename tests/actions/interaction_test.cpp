@@ -14,9 +14,10 @@
 #include "inventory/container_entities.h"
 #include "inventory/container_service.h"
 #include "inventory/generated/container_context.h"
+#include "presentation/effects/registration.h"
 #include "presentation/linked_entity_repository.h"
 #include "presentation/linking/object_view.h"
-#include "presentation/topics.h"
+#include "presentation/linking/registration.h"
 #include "ray_casts.h"
 #include "ui/weapon_crosshair_handler.h"
 #include "world/objects/registration.h"
@@ -34,11 +35,12 @@ InteractionTest::InteractionTest() {
 
   using namespace Modules;
   UseInventory();
-  Use(Actions::RegisterDetectionSystems, Actions::RegisterInteractingFilters,
-      Actions::RegisterInteractedSystems, Actions::RegisterUsableSystems, Actions::RegisterAttackSystems,
-      World::RegisterNoiseSystems);
-  Use(Actions::BindDetectors, Actions::BindAttackServices, Actions::BindAttackStrategies,
-      World::BindNoiseService, Presentation::BindSpawning, Presentation::BindEffectPools, BindRayCasts);
+  Use(Actions::Interaction::RegisterDetectionSystems, Actions::Interaction::RegisterInteractingFilters,
+      Actions::Interaction::RegisterInteractedSystems, Actions::Interaction::RegisterUsableSystems,
+      Actions::Attack::RegisterSystems, World::Objects::RegisterNoiseSystems);
+  Use(Actions::Interaction::BindDetectors, Actions::Attack::BindServices, Actions::Attack::BindStrategies,
+      World::Objects::BindNoiseService, Presentation::Linking::BindSpawning, Presentation::Effects::BindPools,
+      BindRayCasts);
   Fake<Game::Ui::Interact::IWeaponCrosshairHandler>(std::make_shared<Crosshair>(crosshair_));
 }
 

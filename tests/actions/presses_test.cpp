@@ -54,7 +54,7 @@ void BindWindows(inject::Container& container) {
 class Presses : public PlayerTest {
  protected:
   void SetUp() override {
-    Use(Modules::Actions::RegisterPlacementModeSystems, BindWindows);
+    Use(Modules::Actions::Input::RegisterPlacementModeSystems, BindWindows);
     Fake<Game::Models::Placement::IPlacementService>(placement_);
     player_.Start();
     game().ReplaceInteractInfo(std::nullopt);

@@ -2,8 +2,10 @@
 
 #include "ai/ai_service.h"
 #include "ai/behaviour_tree_factory.h"
+#include "ai/module.h"
 #include "ai/tasks/actions.h"
 #include "ai/tasks/conditions.h"
+#include "ai/tasks/registration.h"
 #include "ai/trees/registration.h"
 #include "ai/trees/tree_settings_base.h"
 #include "core/db/world/enemies.h"
@@ -24,7 +26,7 @@
 #include "game_model/generated/transform_component.h"
 #include "game_model/generated/uid_component.h"
 #include "loaded_dice.h"
-#include "presentation/topics.h"
+#include "presentation/enemies/registration.h"
 #include "ray_casts.h"
 #include "rules_test.h"
 #include "world/game_entities.h"
@@ -63,8 +65,9 @@ struct Constructions final : Game::Models::Constructions::IConstructionsService 
 class EnemyTasks : public RulesTest {
  protected:
   void SetUp() override {
-    Use(Modules::Ai::BindAiService, Modules::Ai::BindTaskBuilders, Modules::Ai::BindTreeFactory,
-        Modules::World::BindNoiseService, Modules::Presentation::BindNavMeshService, BindRayCasts);
+    Use(Modules::Ai::BindAiService, Modules::Ai::Tasks::BindBuilders, Modules::Ai::Trees::BindFactory,
+        Modules::World::Objects::BindNoiseService, Modules::Presentation::Enemies::BindNavMeshService,
+        BindRayCasts);
     Fake<MvUtils::RandomProvider::IRandomProvider>(dice_);
     Fake<Game::Models::Constructions::IConstructionsService>(constructions_);
     Start();

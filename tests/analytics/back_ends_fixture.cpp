@@ -3,6 +3,7 @@
 #include <fstream>
 
 #include "analytics/backends/flurry.h"
+#include "analytics/backends/registration.h"
 #include "monetization/purchase_signals.h"
 #include "project_root.h"
 
@@ -14,7 +15,7 @@ namespace {
 
 // No shipped context lists that installer.
 engine::DeviceSettings WithFlurryInstaller(const std::filesystem::path& content) {
-  AnalyticsFlurry::RegisterClasses();
+  Modules::Analytics::Backends::RegisterFlurry();
   std::filesystem::copy(ShippedContent() / "analytics/Flurry.template.json", content);
   std::ofstream(content / "Context.template.json")
       << R"({"components": [{"class": "FlurryInstaller", "flurry": "Flurry"}]})";

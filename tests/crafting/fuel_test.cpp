@@ -23,7 +23,7 @@ using Core::Utils::CompleteActionSourceType;
 class Fuel : public RulesTest {
  protected:
   void SetUp() override {
-    Use(Modules::Crafting::RegisterFuelSystems);
+    Use(Modules::Crafting::Stations::RegisterFuelSystems);
     Start();
   }
 

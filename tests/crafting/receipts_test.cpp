@@ -26,7 +26,7 @@ class Receipts : public RulesTest {
         {"tool", false, Hand, 0, 0, 1, {{Wood, 2}}, {{Axe, 1}}},
         {"weapon", false, Hand, 0, 0, 1, {{Wood, 3}}, {{WoodenSpear, 1}}},
         {"rope", false, Hand, 5, 5, 1, {{Fiber, 4}, {Wood, 1}}, {{Rope, 1}}}};
-    Use(Modules::Crafting::BindReceipts);
+    Use(Modules::Crafting::Stations::BindReceipts);
     Start();
     return Get<IReceiptService>();
   }

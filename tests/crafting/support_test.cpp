@@ -20,7 +20,7 @@ class Support : public RulesTest {
  protected:
   Support() {
     using namespace Modules::Crafting;
-    Use(BindFurnitureFactory, BindSupportRules, RegisterConstructionSystems);
+    Use(Building::BindFurnitureFactory, Building::BindSupportRules, Building::RegisterConstructionSystems);
     LeaveOut("ConstructionHealthInfoSystem");
     Start();
     site_ = &Site({});

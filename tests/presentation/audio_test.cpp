@@ -4,6 +4,7 @@
 #include "engine/canvas/widgets.h"
 #include "engine/objects/messages.h"
 #include "presentation/audio/footsteps.h"
+#include "presentation/audio/registration.h"
 #include "presentation/mv_audio.h"
 #include "presentation/ui_sounds.h"
 #include "views_fixture.h"
@@ -53,7 +54,7 @@ TEST_F(Audio, TheGameBeginsWithThePlayersSettings) {
     Db::InGameSettings::InGameSettingsVo settings{.SoundFxEnabled = true, .SoundFxVolume = 0.5f};
   };
   Fake<Game::Models::Settings::IInGameSettingsService>(std::make_shared<Chosen>());
-  Use(Modules::Presentation::BindAudioManager);
+  Use(Modules::Presentation::Audio::BindManager);
   Start();
   for (const auto* source : device().scenes().FindAll<engine::AudioSource>())
     EXPECT_FALSE(source->IsPlaying());

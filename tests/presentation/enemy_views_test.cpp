@@ -10,6 +10,7 @@
 #include "game_model/generated/position_component.h"
 #include "presentation/enemies/ai_view.h"
 #include "presentation/enemies/nav_mesh_baker.h"
+#include "presentation/enemies/registration.h"
 #include "presentation/nav_mesh_service.h"
 #include "presentation/view_sources.h"
 #include "views_fixture.h"
@@ -33,7 +34,7 @@ using types::Vector3;
 // On a ground of 60 by 60 metres whose top lies at 2.
 struct EnemyViews : ViewsTest {
   EnemyViews() {
-    Use(Modules::Ai::RegisterNavMeshSystems, Modules::Presentation::BindNavMeshService);
+    Use(Modules::Ai::Enemies::RegisterNavMeshSystems, Modules::Presentation::Enemies::BindNavMeshService);
     Block({0, 1.5f, 0}, {60, 1, 60});
   }
 

@@ -12,9 +12,11 @@
 #include "game_model/generated/link_component.h"
 #include "inject/scene_objects.h"
 #include "install_audio.h"
+#include "presentation/audio/registration.h"
+#include "presentation/effects/registration.h"
 #include "presentation/linkable.h"
+#include "presentation/linking/registration.h"
 #include "presentation/module.h"
-#include "presentation/topics.h"
 #include "rules_test.h"
 #include "world/backlight_service.h"
 
@@ -32,7 +34,8 @@ class ViewsTest : public RulesTest {
 
   ViewsTest() {
     using namespace Modules::Presentation;
-    Use(RegisterLinkSystems, BindSpawning, BindPools, BindFxHelper, BindSoundFxHelper, InstallAudio);
+    Use(Linking::RegisterSystems, Linking::BindSpawning, BindPools, Effects::BindFxHelper,
+        Audio::BindSoundFxHelper, InstallAudio);
     Fake<Game::Services::IBacklightService>(highlights_);
     makesPlayer = false;
   }

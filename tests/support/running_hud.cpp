@@ -7,11 +7,13 @@
 #include "survival/module.h"
 #include "ui/dialogs/close.h"
 #include "ui/dialogs/hud_panels.h"
+#include "ui/dialogs/registration.h"
 #include "ui/hud/damage.h"
 #include "ui/hud/fast_menu.h"
 #include "ui/hud/hint.h"
-#include "ui/hud/registration.h"
 #include "ui/log/log_views.h"
+#include "ui/log/registration.h"
+#include "ui/signals/registration.h"
 #include "ui/signals/shop_signal_systems.h"
 #include "ui/status/buffs.h"
 #include "ui/status/enemy_parameters.h"
@@ -64,8 +66,9 @@ void UseHudPanels(RunningRules& rules) {
             Modules::Survival::BindAttributeBuffs);
   rules.UseInventory();
   rules.Use(Monetization::RegisterSystems, Monetization::BindGameWindows, Monetization::BindGameServices,
-            Ecs::Signal::Systems::RegisterShopSignalSystems);
-  rules.Use(RegisterGameLogSystem, RegisterGameSignalSystems, BindGameLog, BindItemInfoWindow, BindScreens);
+            Ui::Signals::RegisterShopSystems);
+  rules.Use(Ui::Log::RegisterSystems, Ui::Signals::RegisterGameSystems, Ui::Signals::RegisterContainerSystems,
+            Ui::Log::BindServices, Ui::Dialogs::BindItemInfoWindow, BindScreens);
 }
 
 void StartWithHudPanels(RunningRules& rules) {

@@ -15,8 +15,8 @@
 #include "game_model/generated/transform_component.h"
 #include "install_audio.h"
 #include "presentation/cameras/scene_cameras.h"
+#include "presentation/linking/registration.h"
 #include "presentation/module.h"
-#include "presentation/topics.h"
 #include "ui/input/input_views.h"
 #include "ui/weapon_crosshair_handler.h"
 #include "windows/binding.h"
@@ -62,9 +62,10 @@ WalkingPlayer::WalkingPlayer(RunningRules& rules) : rules_(rules) {
   rules.UseSurvival();
   rules.UseInventory();
   rules.Use(Modules::Actions::RegisterInputSystems, Modules::World::RegisterPlayerSystems,
-            Presentation::RegisterLinkSystems);
-  rules.Use(BindControls, InstallAudio, Modules::World::BindInGameSettings, Modules::World::BindBacklight,
-            Modules::World::BindMoveService, Presentation::BindGameServices, Presentation::BindPools);
+            Presentation::Linking::RegisterSystems);
+  rules.Use(BindControls, InstallAudio, Modules::World::Match::BindInGameSettings,
+            Modules::World::Objects::BindBacklight, Modules::World::Player::BindMoveService,
+            Presentation::BindGameServices, Presentation::BindPools);
   rules.Fake<ISwimController>(hud_);
   rules.Fake<IStealthModeController>(hud_);
   rules.Fake<IDamageOverlay>(hud_);
@@ -72,10 +73,10 @@ WalkingPlayer::WalkingPlayer(RunningRules& rules) : rules_(rules) {
 
 void WalkingPlayer::UseInteractions() {
   using namespace Modules;
-  rules_.Use(Actions::RegisterInteractionSystems, World::RegisterNoiseSystems, World::RegisterLifetimeSystems,
-             World::RegisterAttachmentSystems);
-  rules_.Use(Actions::BindGameServices, World::BindNoiseService, World::BindObjectFactories,
-             World::BindObjectPreviews);
+  rules_.Use(Actions::RegisterInteractionSystems, World::Objects::RegisterNoiseSystems,
+             World::Objects::RegisterLifetimeSystems, World::Objects::RegisterAttachmentSystems);
+  rules_.Use(Actions::BindGameServices, World::Objects::BindNoiseService, World::Objects::BindFactories,
+             World::Objects::BindPreviews);
   rules_.Fake<Game::Ui::Interact::IWeaponCrosshairHandler>(std::make_shared<NoCrosshair>());
   // Nobody would take their requests.
   rules_.LeaveOut("AddSpriteFromMarkerForInteractingObjectSystem");

@@ -41,7 +41,7 @@ TEST_F(PlayerTest, HeDiesOnceWhenNoHealthIsLeft) {
 class Combat : public RulesTest {
  protected:
   void SetUp() override {
-    Use(Modules::World::RegisterDamageSystems, Modules::World::RegisterTracerSystems);
+    Use(Modules::World::Player::RegisterDamageSystems, Modules::World::Player::RegisterTracerSystems);
     Fake<IDamageOverlay>(hud_);
     Start();
   }

@@ -3,8 +3,10 @@
 #include "engine/content/scenes.h"
 #include "engine/device/device.h"
 #include "install_audio.h"
+#include "presentation/audio/registration.h"
+#include "presentation/effects/registration.h"
+#include "presentation/linking/registration.h"
 #include "presentation/module.h"
-#include "presentation/topics.h"
 #include "ray_casts.h"
 #include "ui/equipment_view.h"
 #include "world/location/registration.h"
@@ -30,11 +32,14 @@ LocationTest::LocationTest(const std::string& scene) {
   makesPlayer = false;
   UseSurvival();
   UseInventory();
-  Use(RegisterSpawnSystems, RegisterLocationSetUp, RegisterLocationContainers, RegisterResourceSystems,
-      RegisterEnemyPopulation, RegisterReviveSystem, RegisterLifetimeSystems, RegisterAttachmentSystems);
-  Use(BindAiRespawnService, BindHouseService, BindGameStateService, BindReviveServices, BindObjectFactories,
-      BindBacklight, BindObjectPreviews, BindNoiseService);
-  Use(BindSpawning, BindFxHelper, BindSoundFxHelper, BindPools, BindRayCasts, InstallAudio);
+  Use(Location::RegisterSpawnSystems, Location::RegisterSetUp, Location::RegisterContainers,
+      Location::RegisterResourceSystems, Location::RegisterEnemyPopulation, Location::RegisterReviveSystem,
+      Objects::RegisterLifetimeSystems, Objects::RegisterAttachmentSystems);
+  Use(Location::BindAiRespawnService, Location::BindHouseService, Match::BindGameStateService,
+      Location::BindReviveServices, Objects::BindFactories, Objects::BindBacklight, Objects::BindPreviews,
+      Objects::BindNoiseService);
+  Use(Linking::BindSpawning, Effects::BindFxHelper, Audio::BindSoundFxHelper, BindPools, BindRayCasts,
+      InstallAudio);
   Fake<IEquipmentView>(std::make_shared<EquipmentScreen>(EquipmentSlots));
 
   engine::Scenes& scenes = engine::Device::Current().scenes();

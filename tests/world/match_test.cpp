@@ -20,7 +20,6 @@
 namespace {
 
 using namespace Ecs::Match;
-using namespace Modules::World;
 using namespace SimpleUi;
 using Db::InGameSettings::EAntiAliasingType;
 using Db::InGameSettings::InGameSettingsVo;
@@ -31,7 +30,10 @@ using testing::HasSubstr;
 
 class Match : public RulesTest {
  protected:
-  Match() { Use(RegisterMatchSystems, BindSkyService, BindFpsService); }
+  Match() {
+    Use(Modules::World::Match::RegisterMatchSystems, Modules::World::Match::BindSkyService,
+        Modules::World::Match::BindFpsService);
+  }
 };
 
 TEST_F(Match, CountsItsTimeAndSumsUpItsFrameRates) {
@@ -61,7 +63,7 @@ TEST_F(Match, ShowsTheSkyThatItNames) {
 
 class PlayerSettings : public RulesTest {
  protected:
-  PlayerSettings() { Use(BindInGameSettings); }
+  PlayerSettings() { Use(Modules::World::Match::BindInGameSettings); }
 
   auto& Prefs() { return Project().Resolve<MvUtils::PlayerPrefs::IPlayerPrefsManager>(); }
   const InGameSettingsVo& Defaults() {
@@ -112,7 +114,7 @@ struct BareWindow final : Extends<WindowBase> {
 using WindowPause = RulesTest;
 
 TEST_F(WindowPause, HoldsWhileAWindowLiesOverTheFirstHoweverTheyAreClosed) {
-  Use(RegisterWindowPause, [](inject::Container& container) {
+  Use(Modules::World::Match::RegisterWindowPause, [](inject::Container& container) {
     BindWindowsController<WindowsController>(container, EWindowLayer::Local);
     BindUiSignals(container, EWindowLayer::Local);
     container.BindSelfAndInterfaces<BareWindow>().Single();

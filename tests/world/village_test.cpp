@@ -13,7 +13,7 @@
 #include "game_model/generated/container_type_component.h"
 #include "location_test.h"
 #include "presentation/linked_entity_repository.h"
-#include "presentation/topics.h"
+#include "presentation/linking/registration.h"
 #include "world/game_entities.h"
 
 namespace {
@@ -146,7 +146,7 @@ struct WithoutActors final : Implements<inject::IInitializable> {
 };
 
 TEST_F(Village, ShowsWhatItHasGeneratedOnItsPlaces) {
-  Use(Modules::Presentation::RegisterLinkSystems,
+  Use(Modules::Presentation::Linking::RegisterSystems,
       [](inject::Container& container) { container.BindInterfaces<WithoutActors>().Single(); });
   Start();
   Step(2);

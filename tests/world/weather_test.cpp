@@ -32,7 +32,6 @@ namespace {
 
 using namespace Db::Environment;
 using namespace Ecs::Environment;
-using namespace Modules::World;
 using Core::Utils::BooleanOperators::BooleanOperatorType;
 using Db::EObjectType;
 using Game::Models::Camera::Impl::PlayerCameraHolder;
@@ -49,7 +48,7 @@ constexpr int Hour = SECONDS_IN_HOUR;
 class Weather : public RulesTest {
  protected:
   Weather() {
-    Use(RegisterClockSystems);
+    Use(Modules::World::Weather::RegisterClockSystems);
     Pace(0);
   }
 
@@ -106,7 +105,7 @@ class Temperatures : public Weather {
   Temperatures() {
     UseSurvival();
     UseInventory();
-    Use(RegisterTemperatureSystems, BindWeatherDebuffFactory);
+    Use(Modules::World::Weather::RegisterTemperatureSystems, Modules::World::Weather::BindDebuffFactory);
     Table<Impls::TemperatureDebuffBase>().debuffs = {
         {{}, "chill", "Chill", -2, 10, "2C", BooleanOperatorType::LessOrEqualThen},
         {{}, "mild", "Mild", 0, 10, "1H", BooleanOperatorType::GreaterOrEqualThen}};
@@ -172,7 +171,7 @@ TEST_F(Temperatures, ADebuffComesOnceCostsThirstEachPeriodAndGoesWithItsInterval
 class Rain : public Weather {
  protected:
   Rain() {
-    Use(RegisterRainSystems, BindRainService,
+    Use(Modules::World::Weather::RegisterRainSystems, Modules::World::Weather::BindRainService,
         [](inject::Container& container) { container.Bind<PlayerCameraHolder>().Single(); });
     Vo::RainyWeatherSettings& rain = Sky().rainyWeatherSettings;
     rain.chanceOfSpawning = 2;
@@ -253,7 +252,7 @@ class Sun : public Weather {
   };
 
   Sun() {
-    Use(RegisterSunSystems);
+    Use(Modules::World::Weather::RegisterSunSystems);
     Fake<Game::Sky::Stars::ISkyStarsService>(stars_);
     // From 1 at dusk straight down to 0 at dawn.
     Sky().sunSettings = {{6, 20}, {0, 180}, {{{0, 1, -1, -1}, {1, 0, -1, -1}}}};

@@ -177,7 +177,7 @@ class PlayerAttackService final : public Implements<IPlayerAttackService> {
 
 }  // namespace
 
-void Modules::Actions::BindAttackServices(inject::Container& container) {
+void Modules::Actions::Attack::BindServices(inject::Container& container) {
   using DiUtil::Test::Extensions::ResourceSubstitute;
   ResourceSubstitute::BindFromSubstitute<IPlayerAttackService, PlayerAttackService>(container).Single();
   ResourceSubstitute::BindFromSubstitute<IWeaponService, WeaponService>(container).Single();

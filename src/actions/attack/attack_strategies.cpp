@@ -151,7 +151,7 @@ class RangeExecuteAttackStrategy final : public AExecuteAttackStrategy {
 
 }  // namespace
 
-void Modules::Actions::BindAttackStrategies(inject::Container& container) {
+void Modules::Actions::Attack::BindStrategies(inject::Container& container) {
   container.BindInterfaces<MeleeBeginAttackStrategy>().Single();
   container.BindInterfaces<RangeBeginAttackStrategy>().Single();
   container.BindInterfaces<MeleeExecuteAttackStrategy>().Single();

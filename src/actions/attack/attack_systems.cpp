@@ -237,7 +237,7 @@ class AttackCleanupSystem final : public Implements<ecs::ICleanupSystem> {
 
 }  // namespace
 
-void Modules::Actions::RegisterAttackSystems(SystemRegistry& registry) {
+void Modules::Actions::Attack::RegisterSystems(SystemRegistry& registry) {
   registry.Add<PlayerWeaponInteractSystem, EquipWeaponIfNoInteractSystem, PlayerBeginAttackSystem,
                PlayerExecuteAttackSystem, AttackFxSystem, WeaponCrosshairSystem, AttackCleanupSystem>();
 }

@@ -3,11 +3,11 @@
 #include "core/binding/module.h"
 
 // The player's attacks, a function for each source.
-namespace Modules::Actions {
+namespace Modules::Actions::Attack {
 
-void BindAttackServices(inject::Container& container);
-void BindAttackStrategies(inject::Container& container);
+void BindServices(inject::Container& container);
+void BindStrategies(inject::Container& container);
 
-void RegisterAttackSystems(SystemRegistry& registry);
+void RegisterSystems(SystemRegistry& registry);
 
-}  // namespace Modules::Actions
+}  // namespace Modules::Actions::Attack

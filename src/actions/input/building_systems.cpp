@@ -93,7 +93,7 @@ class DisableBuildingSystem final : public ecs::AReactiveSystemWithPool<InputEnt
 }  // namespace
 }  // namespace Ecs::Input::Systems
 
-void Modules::Actions::RegisterPlacementModeSystems(SystemRegistry& registry) {
+void Modules::Actions::Input::RegisterPlacementModeSystems(SystemRegistry& registry) {
   using namespace Ecs::Input::Systems;
   registry.Add<EnableBuildingSystem, DisableBuildingSystem>();
 }

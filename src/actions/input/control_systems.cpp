@@ -102,7 +102,7 @@ class OpenCraftSystem final : public ARequestSystem<InputEntity> {
 }  // namespace
 }  // namespace Ecs::Input::Systems
 
-void Modules::Actions::RegisterControlSystems(SystemRegistry& registry) {
+void Modules::Actions::Input::RegisterControlSystems(SystemRegistry& registry) {
   using namespace Ecs::Input::Systems;
   registry.Add<PlayerInputSystem, PlayerJumpSystem, SwitchStealthModeSystem, OpenCraftSystem>();
 }

@@ -190,7 +190,7 @@ class MoveToSystem final : public ARequestSystem<ActionEntity> {
 }  // namespace
 }  // namespace Ecs::Input::Systems
 
-void Modules::Actions::RegisterLookSystems(SystemRegistry& registry) {
+void Modules::Actions::Input::RegisterLookSystems(SystemRegistry& registry) {
   using namespace Ecs::Input::Systems;
   registry.Add<PlayerLookInputSystem, LookToGameTargetSystem, PlayerLookSystem, MoveToSystem>();
 }

@@ -272,7 +272,7 @@ class InteractWithItemSystem final : public AInteractSystem {
 }  // namespace
 }  // namespace Ecs::Input::Systems
 
-void Modules::Actions::RegisterPressSystems(SystemRegistry& registry) {
+void Modules::Actions::Input::RegisterPressSystems(SystemRegistry& registry) {
   using namespace Ecs::Input::Systems;
   registry.Add<TouchScreenToInteractSystem, InteractNoToolSystem, InteractWithDropContainerSystem,
                InteractWithNoiseSourceSystem, InteractWithDoorSystem, AttackTargetSystem,

@@ -3,7 +3,7 @@
 #include "core/binding/module.h"
 
 // The systems that turn the Input context into commands and into changes of the world.
-namespace Modules::Actions {
+namespace Modules::Actions::Input {
 
 // Walking, jumping, sneaking and opening the craft window. They need an IMoveController.
 void RegisterControlSystems(SystemRegistry& registry);
@@ -14,4 +14,4 @@ void RegisterPressSystems(SystemRegistry& registry);
 // They need an IPlacementService.
 void RegisterPlacementModeSystems(SystemRegistry& registry);
 
-}  // namespace Modules::Actions
+}  // namespace Modules::Actions::Input

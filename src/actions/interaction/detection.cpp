@@ -343,12 +343,12 @@ class RemoveSpriteFromMarkerForInteractingObjectSystem final : public AMarkerOfI
 
 }  // namespace
 
-void Modules::Actions::BindDetectors(inject::Container& container) {
+void Modules::Actions::Interaction::BindDetectors(inject::Container& container) {
   container.BindSelfAndInterfaces<DetectInteractableService>().WithArguments(InteractDistance).Single();
   container.BindSelfAndInterfaces<DetectTargetService>().WithArguments(MeleeFocusDistance).Single();
 }
 
-void Modules::Actions::RegisterDetectionSystems(SystemRegistry& registry) {
+void Modules::Actions::Interaction::RegisterDetectionSystems(SystemRegistry& registry) {
   registry
       .Add<DetectInteractableObjectSystem, DetectPlacementModeEndSystem,
            AddSpriteFromMarkerForInteractingObjectSystem, RemoveSpriteFromMarkerForInteractingObjectSystem>();

@@ -342,7 +342,7 @@ class RemoveInteractedSystem final : public Implements<ecs::ICleanupSystem> {
 
 }  // namespace
 
-void Modules::Actions::RegisterInteractedSystems(SystemRegistry& registry) {
+void Modules::Actions::Interaction::RegisterInteractedSystems(SystemRegistry& registry) {
   registry.Add<InteractedWithDropContainerSystem, InteractedWithItemSystem, InteractedWithNoiseSourceSystem,
                InteractedWithDoorSystem, HarvestInteractedSystem, CollectItemInteractedSystem,
                StationInteractedSystem, OpenDropContainerInteractedSystem, NoteInteractedSystem,

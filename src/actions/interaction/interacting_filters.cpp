@@ -279,7 +279,7 @@ class RemoveEditingPlacementSystem final : public Implements<ecs::ICleanupSystem
 
 }  // namespace
 
-void Modules::Actions::RegisterInteractingFilters(SystemRegistry& registry) {
+void Modules::Actions::Interaction::RegisterInteractingFilters(SystemRegistry& registry) {
   registry
       .Add<InteractingPlacementFilterSystem, InteractingStationFilterSystem, InteractingResourceFilterSystem,
            InteractingDropContainerFilterSystem, InteractingNoteFilterSystem, InteractingUsableFilterSystem,

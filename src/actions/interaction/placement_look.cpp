@@ -87,6 +87,6 @@ class InteractingPlacedObjectFilterSystem final : public AInteractingFilterSyste
 
 }  // namespace
 
-void Modules::Actions::RegisterPlacementLookSystems(SystemRegistry& registry) {
+void Modules::Actions::Interaction::RegisterPlacementLookSystems(SystemRegistry& registry) {
   registry.Add<DetectPlacementForObjectSystem, InteractingPlacedObjectFilterSystem>();
 }

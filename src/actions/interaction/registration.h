@@ -3,7 +3,7 @@
 #include "core/binding/module.h"
 
 // What the player looks at and what comes of interacting with it, a function for each source.
-namespace Modules::Actions {
+namespace Modules::Actions::Interaction {
 
 void BindDetectors(inject::Container& container);
 
@@ -14,4 +14,4 @@ void RegisterUsableSystems(SystemRegistry& registry);
 // These need the services of building.
 void RegisterPlacementLookSystems(SystemRegistry& registry);
 
-}  // namespace Modules::Actions
+}  // namespace Modules::Actions::Interaction

@@ -135,7 +135,7 @@ class DestroyStaticEntitiesSystem final : public ADestroyedSystem<GameEntity> {
 
 }  // namespace
 
-void Modules::Actions::RegisterUsableSystems(SystemRegistry& registry) {
+void Modules::Actions::Interaction::RegisterUsableSystems(SystemRegistry& registry) {
   registry.Add<UsableInteractedSystem, UpdateUsableSystem, CompleteUseSystem, CreateUsableSystem,
                DestroyStaticEntitiesSystem>();
 }

@@ -145,7 +145,7 @@ class AiSecondAttackCooldownSystem final : public ACountdownSystem<GameEntity> {
 }  // namespace
 }  // namespace Ecs::Ai
 
-void Modules::Ai::RegisterAttackSystems(SystemRegistry& registry) {
+void Modules::Ai::Enemies::RegisterAttackSystems(SystemRegistry& registry) {
   using namespace Ecs::Ai;
   registry.Add<AiAttackingSystem, AiAttackAddCooldownSystem, AiFirstAttackCooldownSystem,
                AiSecondAttackCooldownSystem>();

@@ -79,7 +79,7 @@ class AiWakeSystem final : public AEnemyChangedSystem {
 }  // namespace
 }  // namespace Ecs::Ai
 
-void Modules::Ai::RegisterFakeDeathSystems(SystemRegistry& registry) {
+void Modules::Ai::Enemies::RegisterFakeDeathSystems(SystemRegistry& registry) {
   using namespace Ecs::Ai;
   registry.Add<AiWakeReplaceParametersSystem, AiFakeDeathCountdownSystem, AiFakeDeathTimerToFakeDeadSystem,
                AiWakeSystem>();

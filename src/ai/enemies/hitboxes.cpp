@@ -137,6 +137,6 @@ class AiHitboxesSetStateSystem final : public AEnemyChangedSystem {
 }  // namespace
 }  // namespace Ecs::Ai
 
-void Modules::Ai::RegisterHitboxSystems(SystemRegistry& registry) {
+void Modules::Ai::Enemies::RegisterHitboxSystems(SystemRegistry& registry) {
   registry.Add<Ecs::Ai::AttachHitboxSystemSystem, Ecs::Ai::AiHitboxesSetStateSystem>();
 }

@@ -126,7 +126,7 @@ class LegsHealSystem final : public ecs::AReactiveSystemWithPool<BodyPartsEntity
 }  // namespace
 }  // namespace Ecs::Ai
 
-void Modules::Ai::RegisterLegSystems(SystemRegistry& registry) {
+void Modules::Ai::Enemies::RegisterLegSystems(SystemRegistry& registry) {
   using namespace Ecs::Ai;
   registry.Add<AChangeLegsHealthSystem, UpdateLegsDamageSystem, LegsRecoveryCountdownSystem,
                LegsRecoveryToDamagedLegsSystem, LegsHealSystem>();

@@ -254,7 +254,7 @@ class AiMeshAgentOnWindowSystem final
 }  // namespace
 }  // namespace Ecs::Ai
 
-void Modules::Ai::RegisterLifeSystems(SystemRegistry& registry) {
+void Modules::Ai::Enemies::RegisterLifeSystems(SystemRegistry& registry) {
   using namespace Ecs::Ai;
   registry.Add<SpawnEnemySystem, AiInitializeSystem, EnemyAttachModelViewSystem, AiBTreeSystem,
                AiUpdatePositionSystem, AiMeshAgentOnWindowSystem>();

@@ -62,6 +62,6 @@ class NavMeshRebakeSystem final : public ecs::AReactiveSystemWithPool<ActionEnti
 }  // namespace
 }  // namespace Ecs::Game::Systems
 
-void Modules::Ai::RegisterNavMeshSystems(SystemRegistry& registry) {
+void Modules::Ai::Enemies::RegisterNavMeshSystems(SystemRegistry& registry) {
   registry.Add<Ecs::Game::Systems::SpawnNavMeshAreaBakeSystem, Ecs::Game::Systems::NavMeshRebakeSystem>();
 }

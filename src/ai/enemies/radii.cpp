@@ -113,7 +113,7 @@ class AiUpdateRadiusesCenterSystem final : public Implements<ecs::IExecuteSystem
 }  // namespace
 }  // namespace Ecs::Ai
 
-void Modules::Ai::RegisterRadiusSystems(SystemRegistry& registry) {
+void Modules::Ai::Enemies::RegisterRadiusSystems(SystemRegistry& registry) {
   using namespace Ecs::Ai;
   registry.Add<StealthCreateRecalculateAiRadiusesSystem, AiRecalculateRadiusesSystem,
                AiUpdateRadiusesCenterSystem>();

@@ -2,8 +2,8 @@
 
 #include "core/binding/module.h"
 
-// The systems of enemies, by topic.
-namespace Modules::Ai {
+// What enemies do beside their trees: how they come, move, strike, fall and rise again.
+namespace Modules::Ai::Enemies {
 
 // Bakes the ground that they walk on; needs INavMeshService.
 void RegisterNavMeshSystems(SystemRegistry& registry);
@@ -16,4 +16,4 @@ void RegisterFakeDeathSystems(SystemRegistry& registry);
 void RegisterHitboxSystems(SystemRegistry& registry);
 void RegisterLegSystems(SystemRegistry& registry);
 
-}  // namespace Modules::Ai
+}  // namespace Modules::Ai::Enemies

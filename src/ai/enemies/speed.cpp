@@ -98,7 +98,7 @@ class DamagedLegsSpeedSystem final : public ecs::AReactiveSystemWithPool<BodyPar
 }  // namespace
 }  // namespace Ecs::Ai
 
-void Modules::Ai::RegisterSpeedSystems(SystemRegistry& registry) {
+void Modules::Ai::Enemies::RegisterSpeedSystems(SystemRegistry& registry) {
   using namespace Ecs::Ai;
   registry.Add<AiRecalculateSpeedSystem, AiFakeDeathSpeedSystem, AiNearDeathSpeedSystem, AiOnAttackStopSystem,
                AiWakeSpeedSystem, DamagedLegsSpeedSystem>();

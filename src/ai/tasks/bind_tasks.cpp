@@ -1,10 +1,10 @@
 #include "ai/tasks/actions.h"
 #include "ai/tasks/conditions.h"
 #include "ai/tasks/flow_tasks.h"
-#include "ai/trees/registration.h"
+#include "ai/tasks/registration.h"
 #include "inject/container.h"
 
-void Modules::Ai::BindTaskBuilders(inject::Container& container) {
+void Modules::Ai::Tasks::BindBuilders(inject::Container& container) {
   using namespace Game::Models::Ai::Tasks;
   using namespace Default;
   using namespace Default::TaskParents;

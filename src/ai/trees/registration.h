@@ -2,12 +2,10 @@
 
 #include "core/binding/module.h"
 
-namespace Modules::Ai {
+// The trees of enemies, made from their files.
+namespace Modules::Ai::Trees {
 
-void BindAiService(inject::Container& container);
-// The builders of the tasks that trees may name.
-void BindTaskBuilders(inject::Container& container);
-// It builds with whatever builders are bound.
-void BindTreeFactory(inject::Container& container);
+// It builds with whatever builders of tasks are bound.
+void BindFactory(inject::Container& container);
 
-}  // namespace Modules::Ai
+}  // namespace Modules::Ai::Trees

@@ -88,7 +88,7 @@ class BehaviourTreeFactory final : public Implements<IBehaviourTreeFactory> {
 }  // namespace
 }  // namespace Game::Models::Ai::Impls
 
-void Modules::Ai::BindTreeFactory(inject::Container& container) {
+void Modules::Ai::Trees::BindFactory(inject::Container& container) {
   using namespace Game::Models::Ai::Impls;
   container.BindInterfaces<BehaviourTreeFactory, AiTaskBuildersLibrary>().Single();
 }

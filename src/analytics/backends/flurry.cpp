@@ -1,5 +1,6 @@
 #include "analytics/backends/flurry.h"
 
+#include "analytics/backends/registration.h"
 #include "analytics/backends/service_installers.h"
 #include "analytics/backends/shared_handlers.h"
 #include "analytics/pipeline/abstract_analytic.h"
@@ -113,13 +114,14 @@ class FlurryInitializer final : public Implements<inject::IInitializable> {
 
 }  // namespace
 
-void RegisterClasses() {
-  engine::RegisterComponent<Impl::Flurry>();
-  engine::RegisterComponent<FlurryInstaller>();
-}
-
 void FlurryServiceInstaller::Install(inject::Container& container) {
   Analytics::InstallBackEnd<FlurryAnalytics, FlurryInitializer>(container);
 }
 
 }  // namespace Libs::AnalyticsFlurry
+
+void Modules::Analytics::Backends::RegisterFlurry() {
+  using namespace Libs::AnalyticsFlurry;
+  engine::RegisterComponent<Impl::Flurry>();
+  engine::RegisterComponent<FlurryInstaller>();
+}

@@ -19,7 +19,4 @@ struct FlurryEventAttribute : Analytics::AAnalyticAttribute {
   using AAnalyticAttribute::AAnalyticAttribute;
 };
 
-// The installer and the component that it makes.
-void RegisterClasses();
-
 }  // namespace Libs::AnalyticsFlurry

@@ -1,4 +1,4 @@
-#include "analytics/client/installer.h"
+#include "analytics/client/registration.h"
 
 #include "analytics/client/client.h"
 #include "analytics/client/log_only_client.h"
@@ -36,8 +36,8 @@ class MvAnalyticsInstaller final : public inject::Installer {
 }  // namespace
 }  // namespace Libs::AnalyticsMoravel
 
-void Modules::Analytics::RegisterClient() {
-  engine::RegisterComponent<Client>();
-  engine::RegisterComponent<LogOnlyClient>();
+void Modules::Analytics::Client::RegisterClasses() {
+  engine::RegisterComponent<::Client>();
+  engine::RegisterComponent<::LogOnlyClient>();
   engine::RegisterComponent<Libs::AnalyticsMoravel::MvAnalyticsInstaller>();
 }

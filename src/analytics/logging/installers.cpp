@@ -1,4 +1,4 @@
-#include "analytics/logging/installers.h"
+#include "analytics/logging/registration.h"
 
 #include "analytics/client/log_only_client.h"
 #include "analytics/logging/gelf_logger.h"
@@ -54,7 +54,7 @@ class LogglyInstaller final : public inject::Installer {
 }  // namespace
 }  // namespace Installers
 
-void Modules::Analytics::RegisterLogSenders() {
+void Modules::Analytics::Logging::RegisterClasses() {
   engine::RegisterComponent<GelfLogger>();
   engine::RegisterComponent<Loggly>();
   engine::RegisterComponent<Installers::GelfLoggerInstaller>();

@@ -18,6 +18,6 @@ void BuildsInitializeSystem::Initialize() {
 
 }  // namespace Ecs::Game::Systems::Initialize
 
-void Modules::Crafting::BindBuildsInitialize(inject::Container& container) {
+void Modules::Crafting::Building::BindBuildsInitialize(inject::Container& container) {
   container.Bind<Ecs::Game::Systems::Initialize::BuildsInitializeSystem>().Single();
 }

@@ -134,7 +134,7 @@ class ConstructionHealthInfoSystem final : public Implements<Interfaces::ILateSy
 }  // namespace
 }  // namespace Ecs::Game::Systems
 
-void Modules::Crafting::RegisterConstructionSystems(SystemRegistry& registry) {
+void Modules::Crafting::Building::RegisterConstructionSystems(SystemRegistry& registry) {
   using namespace Ecs::Game::Systems;
   registry.Add<AddBuildingSystem, ConstructionDestroySystem, ConstructionNoSupportSystem,
                ConstructionHealthInfoSystem>();

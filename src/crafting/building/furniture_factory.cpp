@@ -138,7 +138,7 @@ class FurnitureFactory final : public Implements<IFurnitureFactory> {
 }  // namespace
 }  // namespace Game::Models::Constructions
 
-void Modules::Crafting::BindFurnitureFactory(inject::Container& container) {
+void Modules::Crafting::Building::BindFurnitureFactory(inject::Container& container) {
   using namespace Game::Models::Constructions;
   container.BindInterfaces<FurnitureFactory>().Single();
   container.BindSelfAndInterfaces<ChestConstructor, InteractableConstructor, StructureConstructor>().Single();

@@ -184,6 +184,6 @@ class EditPlacementSystem final : public ARequestSystem<ActionEntity> {
 }  // namespace
 }  // namespace Ecs::Action::Systems
 
-void Modules::Crafting::RegisterPlacementSystems(SystemRegistry& registry) {
+void Modules::Crafting::Building::RegisterPlacementSystems(SystemRegistry& registry) {
   registry.Add<Ecs::Action::Systems::DoPlacementSystem, Ecs::Action::Systems::EditPlacementSystem>();
 }

@@ -301,7 +301,7 @@ class ConstructionPreviewService final : public Implements<IConstructionPreviewS
 }  // namespace
 }  // namespace Game::Models::Constructions
 
-void Modules::Crafting::BindConstructionPreview(inject::Container& container) {
+void Modules::Crafting::Building::BindPreview(inject::Container& container) {
   using namespace Game::Models::Constructions;
   container.BindInterfaces<ConstructionPreviewFactory, ConstructionPreviewService>().Single();
 }

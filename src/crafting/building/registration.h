@@ -2,17 +2,16 @@
 
 #include "core/binding/module.h"
 
-// What building and doors add to the folder's module.
-namespace Modules::Crafting {
+// Placing pieces and furniture, and what holds them up.
+namespace Modules::Crafting::Building {
 
 void BindFurnitureFactory(inject::Container& container);
 // Needs the factory.
 void BindBuildsInitialize(inject::Container& container);
 void BindSupportRules(inject::Container& container);
-void BindConstructionPreview(inject::Container& container);
+void BindPreview(inject::Container& container);
 
 void RegisterConstructionSystems(SystemRegistry& registry);
 void RegisterPlacementSystems(SystemRegistry& registry);
-void RegisterDoorSystems(SystemRegistry& registry);
 
-}  // namespace Modules::Crafting
+}  // namespace Modules::Crafting::Building

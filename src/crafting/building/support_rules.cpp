@@ -197,7 +197,7 @@ class ConstructionsService final : public Implements<IConstructionsService> {
 }  // namespace
 }  // namespace Game::Models::Constructions
 
-void Modules::Crafting::BindSupportRules(inject::Container& container) {
+void Modules::Crafting::Building::BindSupportRules(inject::Container& container) {
   using namespace Game::Models::Constructions;
   container.BindInterfaces<ConstructionsService, AttachedContainerService>().Single();
 }

@@ -4,7 +4,7 @@
 #include "core/binding/system_registry.h"
 #include "core/find_entities.h"
 #include "core/systems/request_system.h"
-#include "crafting/building/registration.h"
+#include "crafting/doors/registration.h"
 #include "game_model/generated/game_context.h"
 
 namespace Ecs::Action::Systems {
@@ -32,6 +32,6 @@ class UnlockDoorSystem final : public ARequestSystem<ActionEntity> {
 }  // namespace
 }  // namespace Ecs::Action::Systems
 
-void Modules::Crafting::RegisterDoorSystems(SystemRegistry& registry) {
+void Modules::Crafting::Doors::RegisterSystems(SystemRegistry& registry) {
   registry.Add<Ecs::Action::Systems::UnlockDoorSystem>();
 }

@@ -211,7 +211,7 @@ class CraftService final : public Implements<ICraftService> {
 }  // namespace
 }  // namespace Game::Models::Craft::Impl
 
-void Modules::Crafting::BindCraftService(inject::Container& container) {
+void Modules::Crafting::Stations::BindCraftService(inject::Container& container) {
   using namespace Game::Models::Craft;
   Proxifier::BindProxiedService<ICraftService>(container, inject::ClassOf<Impl::CraftService>());
 }

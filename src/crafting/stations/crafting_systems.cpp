@@ -326,7 +326,7 @@ class CompleteFrictionlessCraftSystem final : public ACraftRequestSystem {
 }  // namespace
 }  // namespace Ecs::CraftAction::Systems
 
-void Modules::Crafting::RegisterCraftingSystems(SystemRegistry& registry) {
+void Modules::Crafting::Stations::RegisterCraftingSystems(SystemRegistry& registry) {
   using namespace Ecs::CraftAction::Systems;
   registry.Add<CraftSystem, CraftImmediatelySystem, TakeCraftedItemSystem, FrictionlessCraftSystem,
                CompleteFrictionlessCraftSystem>();

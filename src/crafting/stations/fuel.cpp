@@ -198,6 +198,6 @@ bool Utils::FuelComparer::operator()(const ::Db::Objects::Vo::ObjectSettingVo* x
 
 }  // namespace Ecs::Game::Systems::Fuel
 
-void Modules::Crafting::RegisterFuelSystems(SystemRegistry& registry) {
+void Modules::Crafting::Stations::RegisterFuelSystems(SystemRegistry& registry) {
   registry.Add<Ecs::Action::Systems::Fuel::UnlockFuelSlotSystem>();
 }

@@ -189,7 +189,7 @@ class CompleteUnlockCraftingSlotSystem final : public ACraftRequestSystem {
 }  // namespace
 }  // namespace Ecs::CraftAction::Systems
 
-void Modules::Crafting::RegisterPaidSlotSystems(SystemRegistry& registry) {
+void Modules::Crafting::Stations::RegisterPaidSlotSystems(SystemRegistry& registry) {
   using namespace Ecs::CraftAction::Systems;
   registry.Add<SpeedUpCraftingItemSystem, CompleteSpeedUpSystem, UnlockCraftingSlotSystem,
                CompleteUnlockCraftingSlotSystem>();

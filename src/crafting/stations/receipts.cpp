@@ -128,7 +128,7 @@ class ReceiptServiceSandbox final : public ReceiptService {
 }  // namespace
 }  // namespace Ecs::Game::Services::Impl
 
-void Modules::Crafting::BindReceipts(inject::Container& container) {
+void Modules::Crafting::Stations::BindReceipts(inject::Container& container) {
   using namespace Ecs::Game::Services::Impl;
   const auto mode = container.Resolve<::Core::Models::MatchMode::IMatchModeService>().CurrentMode();
   DiUtil::Extensions::BindInterfacesTo<ReceiptService, ReceiptServiceSandbox>(container, mode).Single();

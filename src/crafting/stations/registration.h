@@ -2,8 +2,8 @@
 
 #include "core/binding/module.h"
 
-// What crafting at stations adds to the folder's module.
-namespace Modules::Crafting {
+// Recipes, and crafting by hand and at stations.
+namespace Modules::Crafting::Stations {
 
 void RegisterStationSystems(SystemRegistry& registry);
 void RegisterCraftingSystems(SystemRegistry& registry);
@@ -16,4 +16,4 @@ void BindReceipts(inject::Container& container);
 // For its proxy, which the composition binds.
 void BindCraftService(inject::Container& container);
 
-}  // namespace Modules::Crafting
+}  // namespace Modules::Crafting::Stations

@@ -156,7 +156,7 @@ class EmptyDestroyedStationSystem final : public Implements<ecs::IExecuteSystem>
 }  // namespace
 }  // namespace Ecs::CraftSlot::Systems
 
-void Modules::Crafting::RegisterStationSystems(SystemRegistry& registry) {
+void Modules::Crafting::Stations::RegisterStationSystems(SystemRegistry& registry) {
   using namespace Ecs::Game::Systems::Initialize;
   using namespace Ecs::CraftSlot::Systems;
   registry.Add<RegularStationInitializeSystem, InitializeCraftStationSystem, CraftingSlotProcessStartSystem,

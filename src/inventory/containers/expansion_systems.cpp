@@ -10,6 +10,7 @@
 #include "core/systems/request_system.h"
 #include "game_model/generated/station_component.h"
 #include "inventory/container_service.h"
+#include "inventory/containers/registration.h"
 #include "inventory/generated/complete_expand_container_component.h"
 #include "inventory/generated/container_action_context.h"
 #include "inventory/generated/container_action_matcher.h"
@@ -17,7 +18,6 @@
 #include "inventory/generated/container_settings_component.h"
 #include "inventory/generated/expand_container_component.h"
 #include "inventory/max_capacity.h"
-#include "inventory/registration.h"
 #include "survival/coin_purse.h"
 #include "types/numbers.h"
 #include "types/text.h"
@@ -122,6 +122,6 @@ class CompleteExpandContainerSystem final : public ARequestSystem<ContainerActio
 
 }  // namespace
 
-void Modules::Inventory::RegisterExpansionSystems(SystemRegistry& registry) {
+void Modules::Inventory::Containers::RegisterExpansionSystems(SystemRegistry& registry) {
   registry.Add<ExpandContainerSystem, CompleteExpandContainerSystem>();
 }

@@ -5,6 +5,7 @@
 #include "core/systems/request_system.h"
 #include "inventory/container_requests.h"
 #include "inventory/container_service.h"
+#include "inventory/containers/registration.h"
 #include "inventory/generated/container_action_context.h"
 #include "inventory/generated/container_action_matcher.h"
 #include "inventory/generated/container_item_matcher.h"
@@ -13,7 +14,6 @@
 #include "inventory/generated/select_item_in_container_component.h"
 #include "inventory/generated/select_slot_component.h"
 #include "inventory/generated/unselect_slot_component.h"
-#include "inventory/registration.h"
 #include "inventory/stacks.h"
 #include "presentation/canvas_holder.h"
 #include "survival/coin_purse.h"
@@ -181,7 +181,7 @@ class DropSlotSystem final : public ADragEndingSystem {
 
 }  // namespace
 
-void Modules::Inventory::RegisterSlotSystems(SystemRegistry& registry) {
+void Modules::Inventory::Containers::RegisterSlotSystems(SystemRegistry& registry) {
   registry.Add<SelectSlotSystem, UnselectSlotSystem, SelectItemInContainerSystem, DragSlotSystem,
                EndDragSlotSystem, DropSlotSystem>();
 }

@@ -8,6 +8,7 @@
 #include "inject/signal_bus.h"
 #include "inventory/container_entities.h"
 #include "inventory/container_service.h"
+#include "inventory/containers/registration.h"
 #include "inventory/generated/complete_take_all_items_from_container_component.h"
 #include "inventory/generated/complete_take_double_items_from_container_component.h"
 #include "inventory/generated/container_action_context.h"
@@ -15,7 +16,6 @@
 #include "inventory/generated/container_context.h"
 #include "inventory/generated/take_all_items_from_container_component.h"
 #include "inventory/generated/take_double_items_from_container_component.h"
-#include "inventory/registration.h"
 #include "inventory/stacks.h"
 #include "inventory/take_items_handler.h"
 #include "types/log.h"
@@ -197,7 +197,7 @@ class CompleteTakeDoubleItemsFromContainerSystem final : public ACompleteTakeIte
 
 }  // namespace
 
-void Modules::Inventory::RegisterTakeAllSystems(SystemRegistry& registry) {
+void Modules::Inventory::Containers::RegisterTakeAllSystems(SystemRegistry& registry) {
   registry.Add<TakeAllItemsFromContainerSystem, TakeDoubleItemsFromContainerSystem,
                CompleteTakeAllItemsFromContainerSystem, CompleteTakeDoubleItemsFromContainerSystem>();
 }

@@ -15,6 +15,7 @@
 #include "game_model/generated/owner_component.h"
 #include "inject/signal_bus.h"
 #include "inventory/container_entities.h"
+#include "inventory/equipment/registration.h"
 #include "inventory/equipment_handler.h"
 #include "inventory/generated/container_action_context.h"
 #include "inventory/generated/container_action_matcher.h"
@@ -23,7 +24,6 @@
 #include "inventory/generated/disable_equipment_model_component.h"
 #include "inventory/generated/enable_equipment_model_component.h"
 #include "inventory/generated/equippable_component.h"
-#include "inventory/registration.h"
 #include "inventory/stacks.h"
 #include "survival/equipment_buff_handler.h"
 
@@ -225,7 +225,7 @@ class DisableEquipmentModelSystem final : public ARequestSystem<ContainerActionE
 
 }  // namespace
 
-void Modules::Inventory::RegisterEquipSystems(SystemRegistry& registry) {
+void Modules::Inventory::Equipment::RegisterEquipSystems(SystemRegistry& registry) {
   registry.Add<EquipItemSystem, EquipItemIntoEquipmentSlotSystem, RemoveEquippedItemFromHandsByDisarmSystem,
                RemoveEquippedItemOrToolFromHandsByDestroySystem, EquippedAddedContainerItemSystem,
                EquippedRemovedContainerItemSystem, DetachModelOnDestroySystem, EnableEquipmentModelSystem,

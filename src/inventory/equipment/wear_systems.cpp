@@ -14,13 +14,13 @@
 #include "inventory/container_entities.h"
 #include "inventory/container_requests.h"
 #include "inventory/drop_slot_strategies.h"
+#include "inventory/equipment/registration.h"
 #include "inventory/generated/change_item_durability_component.h"
 #include "inventory/generated/container_action_context.h"
 #include "inventory/generated/container_action_matcher.h"
 #include "inventory/generated/container_context.h"
 #include "inventory/generated/container_item_matcher.h"
 #include "inventory/generated/equippable_component.h"
-#include "inventory/registration.h"
 #include "inventory/stacks.h"
 #include "types/numbers.h"
 
@@ -146,7 +146,7 @@ class EquipNewItemAfterDestroyOldSystem final : public RegularModeOnly<AAddedSys
 
 }  // namespace
 
-void Modules::Inventory::RegisterWearSystems(SystemRegistry& registry) {
+void Modules::Inventory::Equipment::RegisterWearSystems(SystemRegistry& registry) {
   registry.Add<ChangeItemDurabilitySystem, DurabilityContainerItemDestroySystem,
                RestoreEquippedItemDurabilityWhenCountChangedSystem, EquipNewItemAfterDestroyOldSystem>();
 }

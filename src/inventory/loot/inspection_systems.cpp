@@ -14,7 +14,7 @@
 #include "game_model/generated/game_context.h"
 #include "game_model/generated/game_matcher.h"
 #include "game_model/generated/uid_component.h"
-#include "inventory/registration.h"
+#include "inventory/loot/registration.h"
 #include "ui/inspection_controller.h"
 #include "world/countdown_ended_system.h"
 
@@ -137,7 +137,7 @@ class OpenContainerAfterInspectionSystem final : public ecs::AReactiveSystemWith
 
 }  // namespace
 
-void Modules::Inventory::RegisterInspectionSystems(SystemRegistry& registry) {
+void Modules::Inventory::Loot::RegisterInspectionSystems(SystemRegistry& registry) {
   registry.Add<ShowInspectionSystem, InterruptInspectingOnMoveSystem, InterruptInspectingSystem,
                HideInspectionSystem, CompleteInspectionSystem, OpenContainerAfterInspectionSystem>();
 }

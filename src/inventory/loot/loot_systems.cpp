@@ -24,7 +24,7 @@
 #include "inventory/generated/container_action_matcher.h"
 #include "inventory/generated/container_context.h"
 #include "inventory/generated/container_matcher.h"
-#include "inventory/registration.h"
+#include "inventory/loot/registration.h"
 #include "inventory/stacks.h"
 #include "world/game_entities.h"
 
@@ -188,7 +188,7 @@ class DestroyAllEnemyEmptyDropContainersSystem final : public AClearEmptyDropCon
 
 }  // namespace
 
-void Modules::Inventory::RegisterLootSystems(SystemRegistry& registry) {
+void Modules::Inventory::Loot::RegisterLootSystems(SystemRegistry& registry) {
   registry.Add<UnlockDropContainerSystem, UnlockInnerContainerSystem, SetEnemyAsDropContainerSystem,
                DestroyAllEmptyDropContainersSystem, DestroyAllEnemyEmptyDropContainersSystem>();
 }

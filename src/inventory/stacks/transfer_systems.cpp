@@ -36,8 +36,8 @@
 #include "inventory/generated/remove_item_from_container_component.h"
 #include "inventory/generated/split_item_in_container_component.h"
 #include "inventory/generated/subtract_keys_component.h"
-#include "inventory/registration.h"
 #include "inventory/stacks.h"
+#include "inventory/stacks/registration.h"
 #include "presentation/location_view_holder.h"
 #include "survival/coin_purse.h"
 #include "types/log.h"
@@ -515,7 +515,7 @@ class PlayerOverloadedSystem final : public ecs::AReactiveSystemWithPool<Contain
 
 }  // namespace
 
-void Modules::Inventory::RegisterTransferSystems(SystemRegistry& registry) {
+void Modules::Inventory::Stacks::RegisterTransferSystems(SystemRegistry& registry) {
   registry.Add<AddItemToInboxSystem, AddItemInContainerSystem, CraftItemOverSystem,
                AddAllRewardsInContainerSystem, MoveItemToAnotherContainerSystem, EmptyDestroyedChestSystem,
                SplitItemInContainerSystem, RemoveItemFromContainerSystem, SubtractKeysSystem,

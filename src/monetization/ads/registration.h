@@ -2,6 +2,7 @@
 
 #include "core/binding/module.h"
 
+// Ads and what decides when one is shown.
 namespace Modules::Monetization::Ads {
 
 void RegisterClasses();

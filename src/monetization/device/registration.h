@@ -2,6 +2,7 @@
 
 #include "core/binding/module.h"
 
+// What the phone offers: reviews, notifications, mail, vibration.
 namespace Modules::Monetization::Device {
 
 void RegisterClasses();

@@ -148,10 +148,10 @@ class AddOneTimeSubscriptionBonusesSystem final : public RegularModeOnly<ABonusS
 
 using namespace Game::Services::Bonus;
 
-void Modules::Shop::RegisterBonusSystems(SystemRegistry& registry) {
+void Modules::Monetization::Shop::RegisterBonusSystems(SystemRegistry& registry) {
   registry.Add<AddSubscriptionRewardsSystem, AddOneTimeSubscriptionBonusesSystem>();
 }
 
-void Modules::Shop::BindBonuses(inject::Container& container) {
+void Modules::Monetization::Shop::BindBonuses(inject::Container& container) {
   container.BindInterfaces<ABonusService>().Single();
 }

@@ -77,7 +77,7 @@ class FirstPurchaseEventService final : public Implements<inject::IInitializable
 }  // namespace
 }  // namespace Game::Models::FirstPurchase
 
-void Modules::Shop::BindFirstPurchase(inject::Container& container) {
+void Modules::Monetization::Shop::BindFirstPurchase(inject::Container& container) {
   container.BindSelfAndInterfaces<Game::Models::FirstPurchase::FirstPurchaseEventService>()
       .Single()
       .NonLazy();

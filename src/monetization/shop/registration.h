@@ -2,18 +2,18 @@
 
 #include "core/binding/module.h"
 
-// What the topics of the shop give to the module of this folder.
-namespace Modules::Shop {
+// Buying coins and items, and what is given for it.
+namespace Modules::Monetization::Shop {
 
 void RegisterStore();
 void RegisterViews();
 void RegisterRewardSystems(SystemRegistry& registry);
 void RegisterBonusSystems(SystemRegistry& registry);
 
-// --- for the project
+// In the project.
 void BindPlayerType(inject::Container& container);
 
-// --- for the game
+// In the game scene.
 void BindWindows(inject::Container& container);
 void BindRevenueTargeting(inject::Container& container);
 void BindRewards(inject::Container& container);
@@ -21,4 +21,4 @@ void BindBonuses(inject::Container& container);
 void BindFirstPurchase(inject::Container& container);
 void BindStartOffers(inject::Container& container, int offersDisplayedCountThreshold);
 
-}  // namespace Modules::Shop
+}  // namespace Modules::Monetization::Shop

@@ -104,7 +104,7 @@ class RevenueTargetingVisibilityUiManager final : public Implements<inject::IIni
 
 using namespace Game::Models::RevenueTargeting;
 
-void Modules::Shop::BindPlayerType(inject::Container& container) {
+void Modules::Monetization::Shop::BindPlayerType(inject::Container& container) {
   DiUtil::Test::Extensions::ResourceSubstitute::BindFromSubstitute<IRevenueTargetingHolder,
                                                                    RevenueTargetingHolder>(container)
       .InitializeOrder(10)
@@ -113,7 +113,7 @@ void Modules::Shop::BindPlayerType(inject::Container& container) {
   container.BindInterfaces<PayingPlayerService>().Single();
 }
 
-void Modules::Shop::BindRevenueTargeting(inject::Container& container) {
+void Modules::Monetization::Shop::BindRevenueTargeting(inject::Container& container) {
   container.BindSelfAndInterfaces<RevenueTargetingVisibilityUiManager>().Single().NonLazy();
   container.BindInterfaces<RevenueTargetingService>().Single().NonLazy();
 }

@@ -172,11 +172,11 @@ class ClaimRewardSystem final : public ARequestSystem<ActionEntity> {
 
 using namespace Game::Services::Reward;
 
-void Modules::Shop::RegisterRewardSystems(SystemRegistry& registry) {
+void Modules::Monetization::Shop::RegisterRewardSystems(SystemRegistry& registry) {
   registry.Add<CompletePurchaseProductSystem, ClaimRewardSystem>();
 }
 
-void Modules::Shop::BindRewards(inject::Container& container) {
+void Modules::Monetization::Shop::BindRewards(inject::Container& container) {
   container.BindInterfaces<CoinsRewardResolver, ObjectRewardResolver, GasolineRewardResolver>().Cached();
   container.BindInterfaces<RewardService>().Single();
   container.BindInterfaces<SetPurchaseActionInitializer>().Single().NonLazy();

@@ -225,7 +225,8 @@ class StartOffersService final : public Implements<IStartOffersService> {
 }  // namespace
 }  // namespace Game::Services::StartOffers
 
-void Modules::Shop::BindStartOffers(inject::Container& container, int offersDisplayedCountThreshold) {
+void Modules::Monetization::Shop::BindStartOffers(inject::Container& container,
+                                                  int offersDisplayedCountThreshold) {
   using namespace Game::Services::StartOffers;
   using DiUtil::Test::Extensions::ResourceSubstitute;
   container.signals()

@@ -112,4 +112,6 @@ class PurchaseInstaller final : public inject::Installer {
 }  // namespace
 }  // namespace Purchase::Services
 
-void Modules::Shop::RegisterStore() { engine::RegisterComponent<Purchase::Services::PurchaseInstaller>(); }
+void Modules::Monetization::Shop::RegisterStore() {
+  engine::RegisterComponent<Purchase::Services::PurchaseInstaller>();
+}

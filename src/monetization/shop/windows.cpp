@@ -19,7 +19,7 @@ void FrictionlessIapPurchaseWindow::AddControllers() {
   AddController<FrictionlessIapPurchaseViewController>();
 }
 
-void Modules::Shop::RegisterViews() {
+void Modules::Monetization::Shop::RegisterViews() {
   engine::RegisterComponent<OfferItemView>();
   engine::RegisterComponent<ResourcesCollection>();
 
@@ -30,7 +30,7 @@ void Modules::Shop::RegisterViews() {
   SimpleUi::RegisterView<ResourcesForVideoViewController, ResourcesForVideoView>();
 }
 
-void Modules::Shop::BindWindows(inject::Container& container) {
+void Modules::Monetization::Shop::BindWindows(inject::Container& container) {
   container
       .BindSelfAndInterfaces<FrictionlessIapPurchaseWindow, IapPurchaseWindow, IapPurchaseResourceWindow,
                              ResourcesForVideoWindow>()

@@ -23,7 +23,7 @@
 #include "inventory/generated/in_container_component.h"
 #include "persistence/access/entity_access.h"
 #include "persistence/access/property_accesses.h"
-#include "persistence/access/sections.h"
+#include "persistence/access/registration.h"
 #include "persistence/general_state.h"
 #include "survival/generated/buff_context.h"
 #include "survival/worn_slots.h"
@@ -186,7 +186,10 @@ class ContainerItemAccess final : public AMultipleEntityAccess<ContainerItemEnti
 
 }  // namespace
 
-void BindContainerSections(inject::Container& container) {
+}  // namespace Ecs::Access
+
+void Modules::Persistence::Access::BindContainerSections(inject::Container& container) {
+  using namespace Ecs::Access;
   container
       .BindInterfaces<InventoryPropertyAccess, EquipmentPropertyAccess, InboxPropertyAccess,
                       DropContainerPropertyAccess, InnerDropContainerPropertyAccess,
@@ -197,5 +200,3 @@ void BindContainerSections(inject::Container& container) {
                       InnerDropContainerAccess, ContainerItemAccess>()
       .Single();
 }
-
-}  // namespace Ecs::Access

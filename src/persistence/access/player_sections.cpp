@@ -5,7 +5,7 @@
 #include "inject/container.h"
 #include "persistence/access/entity_access.h"
 #include "persistence/access/property_accesses.h"
-#include "persistence/access/sections.h"
+#include "persistence/access/registration.h"
 #include "persistence/general_state.h"
 #include "survival/generated/attribute_context.h"
 #include "survival/generated/attribute_matcher.h"
@@ -87,10 +87,11 @@ class SkillAccess final : public ASingleEntityAccess<SkillEntity, SkillState> {
 
 }  // namespace
 
-void BindPlayerSections(inject::Container& container) {
+}  // namespace Ecs::Access
+
+void Modules::Persistence::Access::BindPlayerSections(inject::Container& container) {
+  using namespace Ecs::Access;
   container.BindInterfaces<PlayerAttributePropertyAccess, EnvironmentPropertyAccess, SkillPropertyAccess>()
       .Single();
   container.BindInterfaces<PlayerAttributeAccess, EnvironmentAccess, SkillAccess>().Single();
 }
-
-}  // namespace Ecs::Access

@@ -1,9 +1,8 @@
-#include "persistence/access/sections.h"
+#include "persistence/access/registration.h"
 
 #include "inject/container.h"
 #include "persistence/access/access.h"
 #include "persistence/general_state_pool.h"
-#include "persistence/module.h"
 
 namespace Ecs::Access {
 namespace {
@@ -32,7 +31,7 @@ class GeneralStateAccess final : public Extends<inject::Injected, IAccess<Genera
 }  // namespace
 }  // namespace Ecs::Access
 
-void Modules::Persistence::BindAccess(inject::Container& container) {
+void Modules::Persistence::Access::BindServices(inject::Container& container) {
   using namespace Ecs::Access;
   BindContainerSections(container);
   BindPlayerSections(container);

@@ -18,7 +18,7 @@
 #include "inject/container.h"
 #include "persistence/access/entity_access.h"
 #include "persistence/access/property_accesses.h"
-#include "persistence/access/sections.h"
+#include "persistence/access/registration.h"
 #include "persistence/general_state.h"
 #include "presentation/location_view_holder.h"
 
@@ -127,12 +127,13 @@ class ResourceAccess final : public AMultipleEntityAccess<GameEntity, ResourceSt
 
 }  // namespace
 
-void BindWorldSections(inject::Container& container) {
+}  // namespace Ecs::Access
+
+void Modules::Persistence::Access::BindWorldSections(inject::Container& container) {
+  using namespace Ecs::Access;
   container
       .BindInterfaces<DoorPropertyAccess, GameDropContainerPropertyAccess, LootPropertyAccess,
                       GameResourcePropertyAccess>()
       .Single();
   container.BindInterfaces<DoorAccess, GameDropContainerAccess, LootAccess, ResourceAccess>().Single();
 }
-
-}  // namespace Ecs::Access

@@ -4,8 +4,8 @@
 
 #include "core/utils/time/date_time_service.h"
 #include "persistence/cloud/cloud_save_file.h"
+#include "persistence/cloud/registration.h"
 #include "persistence/cloud_persistence_service.h"
-#include "persistence/module.h"
 #include "rx/scheduler.h"
 #include "types/log.h"
 #include "ui/alerts.h"
@@ -202,7 +202,7 @@ class EmulatorCloudPersistenceService final
 }  // namespace
 }  // namespace Game::Models::CloudPersistenceService
 
-void Modules::Persistence::BindCloud(inject::Container& container) {
+void Modules::Persistence::Cloud::BindServices(inject::Container& container) {
   using namespace Game::Models::CloudPersistenceService;
   container.BindSelfAndInterfaces<EmulatorCloudSaveFileLocalStorage>()
       .WithArguments("/velkaro.save")

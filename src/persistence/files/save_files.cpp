@@ -8,9 +8,9 @@
 #include "io/workers.h"
 #include "persistence/files/byte_converter.h"
 #include "persistence/files/bytes_storage.h"
+#include "persistence/files/registration.h"
 #include "persistence/general_state_dao.h"
 #include "persistence/general_state_pool.h"
-#include "persistence/module.h"
 #include "persistence/versions/migrations.h"
 #include "types/log.h"
 #include "types/text.h"
@@ -190,7 +190,7 @@ class GeneralStateDaoFactory {
 }  // namespace
 }  // namespace Game::Models::Persistence::Impl
 
-void Modules::Persistence::BindSaveFiles(inject::Container& container) {
+void Modules::Persistence::Files::BindServices(inject::Container& container) {
   using namespace Game::Models::Persistence;
   using namespace Game::Models::Persistence::Impl;
   container.Bind<GeneralStateDao::Factory>().Single();

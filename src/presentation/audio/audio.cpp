@@ -12,13 +12,15 @@
 #include "engine/content/resources.h"
 #include "engine/content/scenes.h"
 #include "engine/device/device.h"
+#include "engine/objects/messages.h"
 #include "engine/objects/required_component.h"
 #include "game_model/generated/game_context.h"
 #include "inject/scene_objects.h"
 #include "presentation/audio/audio_installer.h"
+#include "presentation/audio/footsteps.h"
+#include "presentation/audio/registration.h"
 #include "presentation/audio/sound_fx_helper.h"
 #include "presentation/mv_audio.h"
-#include "presentation/topics.h"
 #include "presentation/ui_sounds.h"
 #include "world/in_game_settings_service.h"
 
@@ -261,14 +263,20 @@ class SoundFxHelper final : public Implements<ISoundFxHelper> {
 }  // namespace
 }  // namespace Game::Utils::SoundFx
 
-namespace Modules::Presentation {
+namespace Modules::Presentation::Audio {
 
-void RegisterAudioClasses() {
+void RegisterClasses() {
   engine::RegisterComponent<MvUtils::MvAudio::AudioInstaller>();
   engine::RegisterComponent<MvUtils::MvAudio::MvAudioSources>();
+
+  using namespace Game::Utils::SoundFx;
+  engine::RegisterComponent<SurfaceTypeTrigger>();
+  engine::RegisterComponent<SurfaceReceiver>();
+  engine::RegisterComponent<FootstepHandler>();
+  engine::RegisterMessage("PlayFootstep", &FootstepHandler::PlayFootstep);
 }
 
-void BindAudioManager(inject::Container& container) {
+void BindManager(inject::Container& container) {
   container.BindSelfAndInterfaces<Utils::MvAudioManager>().Single().NonLazy();
 }
 
@@ -276,4 +284,4 @@ void BindSoundFxHelper(inject::Container& container) {
   container.BindInterfaces<Game::Utils::SoundFx::SoundFxHelper>().Transient();
 }
 
-}  // namespace Modules::Presentation
+}  // namespace Modules::Presentation::Audio

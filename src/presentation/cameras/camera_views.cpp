@@ -4,9 +4,9 @@
 #include "game_model/generated/game_entity.h"
 #include "game_model/generated/game_player_listener.h"
 #include "inject/container.h"
+#include "presentation/cameras/registration.h"
 #include "presentation/cameras/scene_cameras.h"
 #include "presentation/linking/object_view.h"
-#include "presentation/topics.h"
 
 namespace Ecs::Views::Linkable::Impl::Camera {
 
@@ -66,7 +66,7 @@ class VirtualCameraView final : public ObjectView, public IGamePlayerListener {
 
 }  // namespace Ecs::Views::Linkable::Impl::Camera
 
-void Modules::Presentation::RegisterCameraViews() {
+void Modules::Presentation::Cameras::RegisterViews() {
   engine::RegisterComponent<Ecs::Views::Linkable::Impl::Camera::CameraView>();
   engine::RegisterComponent<Ecs::Views::Linkable::Impl::Camera::VirtualCameraView>();
 }

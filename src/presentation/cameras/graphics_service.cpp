@@ -3,8 +3,8 @@
 #include "engine/objects/scene_object.h"
 #include "engine/rendering/lighting.h"
 #include "inject/container.h"
+#include "presentation/cameras/registration.h"
 #include "presentation/cameras/scene_cameras.h"
-#include "presentation/topics.h"
 
 namespace Game::Models::Graphics::Impl {
 namespace {
@@ -33,6 +33,6 @@ class GraphicsService final : public Implements<IGraphicsService> {
 }  // namespace
 }  // namespace Game::Models::Graphics::Impl
 
-void Modules::Presentation::BindGraphics(inject::Container& container) {
+void Modules::Presentation::Cameras::BindGraphics(inject::Container& container) {
   container.BindInterfaces<Game::Models::Graphics::Impl::GraphicsService>().Single();
 }

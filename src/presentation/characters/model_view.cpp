@@ -1,5 +1,8 @@
 #include "presentation/model_view.h"
 
+#include "presentation/characters/callback_state_machines.h"
+#include "presentation/characters/model_views.h"
+#include "presentation/characters/registration.h"
 #include "survival/buffs/persistent_buffs.h"
 
 namespace Ecs::Views::Linkable::Impl::Ai {
@@ -17,3 +20,15 @@ void AModelView::Dispose() {
 }
 
 }  // namespace Ecs::Views::Linkable::Impl::Ai
+
+void Modules::Presentation::Characters::RegisterClasses() {
+  using namespace Ecs::Views::Linkable::Impl::Characters;
+  engine::RegisterComponent<PlayerModelView>();
+  engine::RegisterComponent<ZombieModelView>();
+
+  using namespace Ecs::Views::Linkable::Impl::Ai::Animation::Behaviours;
+  engine::RegisterStateBehaviour<AttackCallbackStateMachine>();
+  engine::RegisterStateBehaviour<ImpactCallbackStateMachine>();
+  engine::RegisterStateBehaviour<WakeCallbackStateMachine>();
+  engine::RegisterStateBehaviour<UseToolCallbackStateMachine>();
+}

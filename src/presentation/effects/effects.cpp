@@ -8,10 +8,10 @@
 #include "presentation/effects/construction_destroy_effect.h"
 #include "presentation/effects/fx_helper.h"
 #include "presentation/effects/fx_view.h"
+#include "presentation/effects/registration.h"
 #include "presentation/pools/pool_binding.h"
 #include "presentation/pools/pools_by_key.h"
 #include "presentation/pools/stocked_pool.h"
-#include "presentation/topics.h"
 #include "rx/scheduler.h"
 
 using Db::Fx::Impl::FxType;
@@ -111,13 +111,18 @@ void ConstructionDestroyEffectView::ReturnWhenOver() {
 
 }  // namespace Game::Services::Particles
 
-namespace Modules::Presentation {
+namespace Modules::Presentation::Effects {
+
+void RegisterViews() {
+  engine::RegisterComponent<FxView>();
+  engine::RegisterComponent<Game::Services::Particles::ConstructionDestroyEffectView>();
+}
 
 void BindFxHelper(inject::Container& container) {
   container.BindInterfaces<Game::Utils::Fx::Impl::FxHelper>().Transient();
 }
 
-void BindEffectPools(inject::Container& container) {
+void BindPools(inject::Container& container) {
   using namespace Game::Services::Particles;
   using namespace Game::Utils::Pools;
 
@@ -132,4 +137,4 @@ void BindEffectPools(inject::Container& container) {
       ConstructionDestroyEffectViewPool::InitialSize);
 }
 
-}  // namespace Modules::Presentation
+}  // namespace Modules::Presentation::Effects

@@ -9,9 +9,9 @@
 #include "game_model/generated/nav_mesh_area_mask_listener.h"
 #include "inject/container.h"
 #include "presentation/enemies/nav_mesh_baker.h"
+#include "presentation/enemies/registration.h"
 #include "presentation/linking/object_view.h"
 #include "presentation/nav_mesh_service.h"
-#include "presentation/topics.h"
 #include "types/log.h"
 #include "types/text.h"
 #include "world/game_entities.h"
@@ -126,7 +126,7 @@ void NavMeshBaker::EditorBakeAll() {
 }  // namespace Behaviours
 }  // namespace Game::Services::NavMesh
 
-namespace Modules::Presentation {
+namespace Modules::Presentation::Enemies {
 
 void RegisterNavMeshClasses() {
   using namespace Game::Services::NavMesh;
@@ -139,4 +139,4 @@ void BindNavMeshService(inject::Container& container) {
   container.BindInterfaces<Game::Services::NavMesh::NavMeshService>().Single();
 }
 
-}  // namespace Modules::Presentation
+}  // namespace Modules::Presentation::Enemies

@@ -16,7 +16,7 @@
 #include "presentation/characters/model_views.h"
 #include "presentation/enemies/ai_view.h"
 #include "presentation/enemies/animation.h"
-#include "presentation/topics.h"
+#include "presentation/enemies/registration.h"
 #include "rx/scheduler.h"
 
 namespace Ecs::Views::Linkable::Impl::Ai::Zombie {
@@ -171,10 +171,8 @@ class ZombieView final : public AAiView,
 
 }  // namespace Ecs::Views::Linkable::Impl::Ai::Zombie
 
-void Modules::Presentation::RegisterEnemyViews() {
-  using namespace Ecs::Views::Linkable::Impl;
+void Modules::Presentation::Enemies::RegisterViews() {
   engine::RegisterComponent<Ecs::Views::Linkable::Impl::Ai::Zombie::ZombieView>();
-  engine::RegisterComponent<Characters::ZombieModelView>();
 
   using namespace Ecs::Views::Linkable::Impl::Ai::Animation::Behaviours;
   engine::RegisterStateBehaviour<AttackExitStateMachine>();

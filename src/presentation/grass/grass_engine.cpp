@@ -8,8 +8,11 @@
 #include "engine/device/device.h"
 #include "engine/objects/instantiate.h"
 #include "engine/rendering/jobs.h"
+#include "inject/scene_binding.h"
+#include "presentation/grass/grass_setting.h"
 #include "presentation/grass/native_utils.h"
 #include "presentation/grass/rects.h"
+#include "presentation/grass/registration.h"
 
 namespace GrassSystem {
 
@@ -156,3 +159,9 @@ void GrassEngine::DrawDetailColors(const GrassChunk& leaf) const {
 }
 
 }  // namespace GrassSystem
+
+void Modules::Presentation::Grass::RegisterClasses() {
+  engine::RegisterAsset<GrassSystem::GrassSetting>();
+  engine::RegisterComponent<GrassSystem::GrassEngine>();
+  inject::RegisterSceneContract<GrassSystem::IGrassEngine>();
+}

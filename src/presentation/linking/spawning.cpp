@@ -17,9 +17,9 @@
 #include "inject/scene_objects.h"
 #include "presentation/enemies/ai_view.h"
 #include "presentation/linked_entity_repository.h"
+#include "presentation/linking/registration.h"
 #include "presentation/linking/spawn_service.h"
 #include "presentation/objects/interactable_view.h"
-#include "presentation/topics.h"
 #include "presentation/view_sources.h"
 #include "types/log.h"
 #include "types/text.h"
@@ -221,15 +221,15 @@ class RemoveLinkSystem final : public ecs::AReactiveSystemWithPool<GameEntity> {
 }  // namespace
 }  // namespace Ecs::Game::Systems
 
-namespace Modules::Presentation {
+namespace Modules::Presentation::Linking {
 
 void BindSpawning(inject::Container& container) {
   container.BindInterfaces<Ecs::Utils::Impl::LinkedEntityRepository, Ecs::Utils::Impl::SpawnService>()
       .Single();
 }
 
-void RegisterLinkSystems(SystemRegistry& registry) {
+void RegisterSystems(SystemRegistry& registry) {
   registry.Add<Ecs::Game::Systems::InstantiateSystem, Ecs::Game::Systems::RemoveLinkSystem>();
 }
 
-}  // namespace Modules::Presentation
+}  // namespace Modules::Presentation::Linking

@@ -4,6 +4,7 @@
 #include "game_model/generated/rotation_component.h"
 #include "presentation/linking/linkable_view.h"
 #include "presentation/linking/object_view.h"
+#include "presentation/linking/registration.h"
 
 namespace Ecs::Views::Linkable::Impl {
 
@@ -99,3 +100,9 @@ void ObjectView::WriteLocalPositionBack(GameEntity& entity) const {
 }
 
 }  // namespace Ecs::Views::Linkable::Impl
+
+void Modules::Presentation::Linking::RegisterViews() {
+  using namespace Ecs::Views::Linkable::Impl;
+  engine::RegisterComponent<ObjectView>();
+  engine::RegisterComponent<ObjectHashBehaviour>();
+}

@@ -8,7 +8,7 @@
 #include "inject/container.h"
 #include "presentation/camera_holders.h"
 #include "presentation/canvas_holder.h"
-#include "presentation/topics.h"
+#include "presentation/markers/registration.h"
 
 namespace Game::Models::Marker::Impl {
 namespace {
@@ -83,6 +83,6 @@ class MarkerService final : public Implements<IMarkerService> {
 }  // namespace
 }  // namespace Game::Models::Marker::Impl
 
-void Modules::Presentation::BindMarkerService(inject::Container& container) {
+void Modules::Presentation::Markers::BindService(inject::Container& container) {
   container.BindInterfaces<Game::Models::Marker::Impl::MarkerService>().Single();
 }

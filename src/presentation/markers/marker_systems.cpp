@@ -29,6 +29,7 @@
 #include "presentation/linkable.h"
 #include "presentation/marker_service.h"
 #include "presentation/markers/marker_entities.h"
+#include "presentation/markers/registration.h"
 #include "presentation/module.h"
 #include "ui/marker_view_controller.h"
 #include "world/game_entities.h"
@@ -341,7 +342,7 @@ class MarkerDirectionSystem final : public Implements<Interfaces::ILateSystem> {
 }  // namespace
 }  // namespace Ecs::Marker
 
-void Modules::Presentation::RegisterMarkerSystems(SystemRegistry& registry) {
+void Modules::Presentation::Markers::RegisterSystems(SystemRegistry& registry) {
   using namespace Ecs::Marker;
   registry.Add<AddMarkerSystem, RemoveMarkerSystem, MarkerInstantiateSystem, MarkerDistanceAddSystem,
                SetMarkerVisibleSystem, MarkerCircleSpriteSystem, MarkerDistanceSpriteSystem,

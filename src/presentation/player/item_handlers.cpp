@@ -4,6 +4,7 @@
 #include "game_model/generated/game_entity.h"
 #include "inject/container.h"
 #include "presentation/player/item_in_hand.h"
+#include "presentation/player/registration.h"
 
 namespace Ecs::Views::Linkable::Impl::Player::EquipItem {
 namespace {
@@ -82,9 +83,10 @@ IItemsContainer::Places ItemsContainer::GetItemPlacesDict() const {
   return places;
 }
 
-void BindItemHandlers(inject::Container& container) {
+}  // namespace Ecs::Views::Linkable::Impl::Player::EquipItem
+
+void Modules::Presentation::Player::BindItemHandlers(inject::Container& container) {
+  using namespace Ecs::Views::Linkable::Impl::Player::EquipItem;
   container.BindInterfaces<ItemInHandHandler>().Single();
   container.BindInterfaces<ItemHandler>().Single();
 }
-
-}  // namespace Ecs::Views::Linkable::Impl::Player::EquipItem

@@ -59,6 +59,4 @@ struct IItemInHandHandler {
   virtual void HandleDisarm() = 0;
 };
 
-void BindItemHandlers(inject::Container& container);
-
 }  // namespace Ecs::Views::Linkable::Impl::Player::EquipItem

@@ -14,6 +14,7 @@
 #include "inject/container.h"
 #include "presentation/characters/callback_state_machines.h"
 #include "presentation/player/item_in_hand.h"
+#include "presentation/player/registration.h"
 #include "types/numbers.h"
 
 namespace Ecs::Views::Linkable::Impl::Player {
@@ -194,7 +195,10 @@ void ModelToolBehaviour::OnStrike() {
   if (auto* const tool = ViewOf<EquipItem::IUseToolEventHandler>(*item)) tool->OnUseToolEvent();
 }
 
-void RegisterModelBehaviours() {
+}  // namespace Ecs::Views::Linkable::Impl::Player
+
+void Modules::Presentation::Player::RegisterModelBehaviours() {
+  using namespace Ecs::Views::Linkable::Impl::Player;
   engine::RegisterComponent<ModelMoveBehaviour>();
   engine::RegisterComponent<ModelTiltBehaviour>();
   engine::RegisterComponent<ModelJumpBehaviour>();
@@ -204,5 +208,3 @@ void RegisterModelBehaviours() {
   engine::RegisterComponent<ModelToolBehaviour>();
   engine::RegisterComponent<ModelDeathBehaviour>();
 }
-
-}  // namespace Ecs::Views::Linkable::Impl::Player

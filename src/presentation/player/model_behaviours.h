@@ -178,7 +178,4 @@ class ModelToolBehaviour final : public AModelBehaviour, public IUsingToolListen
   GameContext* game_ = nullptr;
 };
 
-// Lets templates name them.
-void RegisterModelBehaviours();
-
 }  // namespace Ecs::Views::Linkable::Impl::Player

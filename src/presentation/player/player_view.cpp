@@ -6,10 +6,9 @@
 #include "game_model/generated/position_component.h"
 #include "inject/container.h"
 #include "inventory/equipment_handler.h"
-#include "presentation/characters/callback_state_machines.h"
 #include "presentation/equipment_model.h"
 #include "presentation/player/item_in_hand.h"
-#include "presentation/topics.h"
+#include "presentation/player/registration.h"
 
 namespace Ecs::Views::Linkable::Impl::Player {
 
@@ -80,24 +79,16 @@ class EquipmentModelsContainer final : public engine::Component, public inject::
 }  // namespace EquipItem
 }  // namespace Ecs::Views::Linkable::Impl::Player
 
-namespace Modules::Presentation {
+namespace Modules::Presentation::Player {
 
-void RegisterPlayerViews() {
-  using namespace Ecs::Views::Linkable::Impl;
-  using namespace Player;
+void RegisterViews() {
+  using namespace Ecs::Views::Linkable::Impl::Player;
   engine::RegisterComponent<PlayerView>();
-  engine::RegisterComponent<Characters::PlayerModelView>();
   engine::RegisterComponent<EquipItem::ItemInHand>();
   engine::RegisterComponent<EquipItem::ItemsContainer>();
   engine::RegisterComponent<EquipItem::EquipmentModelsContainer>();
   RegisterModelBehaviours();
-  Rigging::RegisterRigClasses();
-
-  using namespace Ecs::Views::Linkable::Impl::Ai::Animation::Behaviours;
-  engine::RegisterStateBehaviour<AttackCallbackStateMachine>();
-  engine::RegisterStateBehaviour<ImpactCallbackStateMachine>();
-  engine::RegisterStateBehaviour<WakeCallbackStateMachine>();
-  engine::RegisterStateBehaviour<UseToolCallbackStateMachine>();
+  RegisterRigClasses();
 }
 
-}  // namespace Modules::Presentation
+}  // namespace Modules::Presentation::Player

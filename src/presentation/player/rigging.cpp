@@ -13,6 +13,7 @@
 #include "game_model/generated/weapon_component.h"
 #include "inject/container.h"
 #include "presentation/camera_holders.h"
+#include "presentation/player/registration.h"
 #include "rx/scheduler.h"
 #include "tween/object_tweens.h"
 #include "types/numbers.h"
@@ -180,12 +181,13 @@ void ModelRigBehaviour::TurnHead(const Vector3& lookTarget, float seconds) {
   TurnToPitch(*headEffector, pitch, seconds * headRotSpeed);
 }
 
-void RegisterRigClasses() {
+}  // namespace Ecs::Views::Linkable::Impl::Player::Rigging
+
+void Modules::Presentation::Player::RegisterRigClasses() {
+  using namespace Ecs::Views::Linkable::Impl::Player::Rigging;
   engine::RegisterComponent<ModelRigBehaviour>();
   engine::RegisterComponent<HandRigWrapper>();
   engine::RegisterComponent<HandBoneWrapper>();
   engine::RegisterComponent<RigFingersFinder>();
   engine::RegisterComponent<RigFingersSync>();
 }
-
-}  // namespace Ecs::Views::Linkable::Impl::Player::Rigging

@@ -169,7 +169,4 @@ class ModelRigBehaviour final : public engine::Component,
   bool poseChanged_ = false;
 };
 
-// Lets templates name them.
-void RegisterRigClasses();
-
 }  // namespace Ecs::Views::Linkable::Impl::Player::Rigging

@@ -6,8 +6,8 @@
 #include "presentation/model_view.h"
 #include "presentation/pools/pool_binding.h"
 #include "presentation/pools/pools_by_key.h"
+#include "presentation/pools/registration.h"
 #include "presentation/pools/stocked_pool.h"
-#include "presentation/topics.h"
 #include "presentation/view_sources.h"
 
 using Db::Ai::EEnemyType;
@@ -107,7 +107,7 @@ class ModelViewService final : public Implements<IModelViewService> {
 }  // namespace
 }  // namespace Game::Services::Enemies::Impls
 
-namespace Modules::Presentation {
+namespace Modules::Presentation::Pools {
 
 void BindEnemyRepository(inject::Container& container) {
   container.BindInterfaces<Game::Utils::Pools::Impl::AiRepository>().Single();
@@ -134,4 +134,4 @@ void BindEnemyPools(inject::Container& container) {
   }
 }
 
-}  // namespace Modules::Presentation
+}  // namespace Modules::Presentation::Pools

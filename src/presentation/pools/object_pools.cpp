@@ -6,7 +6,7 @@
 #include "presentation/pools/object_pool.h"
 #include "presentation/pools/pool_binding.h"
 #include "presentation/pools/pools_by_key.h"
-#include "presentation/topics.h"
+#include "presentation/pools/registration.h"
 #include "presentation/view_sources.h"
 
 using Db::EObjectType;
@@ -85,7 +85,7 @@ void Game::Utils::Pools::BindPrefabPool(inject::Container& container, const std:
       .WithArguments(name);
 }
 
-namespace Modules::Presentation {
+namespace Modules::Presentation::Pools {
 
 void BindObjectRepositories(inject::Container& container) {
   container
@@ -125,4 +125,4 @@ void BindObjectPools(inject::Container& container) {
   }
 }
 
-}  // namespace Modules::Presentation
+}  // namespace Modules::Presentation::Pools

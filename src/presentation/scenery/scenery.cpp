@@ -4,16 +4,15 @@
 #include "game_model/generated/game_context.h"
 #include "game_model/generated/transform_component.h"
 #include "inject/scene_binding.h"
-#include "presentation/grass/grass_engine.h"
-#include "presentation/module.h"
+#include "presentation/scenery/registration.h"
 #include "presentation/scenery/render_culling.h"
 #include "presentation/scenery/sky_stars.h"
 #include "presentation/scenery/tree_crowns.h"
 #include "presentation/scenery/under_water.h"
-#include "presentation/topics.h"
+#include "presentation/scenery_services.h"
 #include "rx/scheduler.h"
 
-namespace Modules::Presentation {
+namespace Modules::Presentation::Scenery {
 namespace {
 
 using namespace ::Game::Optimization::RenderDisabler;
@@ -61,12 +60,9 @@ class AssignPlayerAsTargetToVisualSystem final
 
 }  // namespace
 
-void RegisterSceneryClasses() {
+void RegisterClasses() {
   using engine::RegisterComponent;
   using inject::RegisterSceneContract;
-  engine::RegisterAsset<GrassSystem::GrassSetting>();
-  RegisterComponent<GrassSystem::GrassEngine>();
-  RegisterSceneContract<IGrassEngine>();
   RegisterComponent<SkyStarsBehaviour>();
   RegisterSceneContract<ISkyStarsService>();
   RegisterComponent<MeshRenderableBehaviour>();
@@ -79,6 +75,6 @@ void RegisterSceneryClasses() {
   RegisterComponent<WaterAssignAsTargetInPostProcessing>();
 }
 
-void RegisterScenerySystems(SystemRegistry& registry) { registry.Add<AssignPlayerAsTargetToVisualSystem>(); }
+void RegisterSystems(SystemRegistry& registry) { registry.Add<AssignPlayerAsTargetToVisualSystem>(); }
 
-}  // namespace Modules::Presentation
+}  // namespace Modules::Presentation::Scenery

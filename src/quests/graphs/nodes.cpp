@@ -1,9 +1,8 @@
-#include "quests/tutorial/nodes.h"
 #include "graph/graph.h"
 #include "quests/graphs/collectors.h"
 #include "quests/graphs/properties.h"
+#include "quests/graphs/registration.h"
 #include "quests/graphs/step_nodes.h"
-#include "quests/registration.h"
 
 namespace Game::Models::Mission::Quests {
 
@@ -51,23 +50,19 @@ const ::Db::Marker::MarkerInfo& Properties::MarkerProperty::MarkerInfo() const {
 
 }  // namespace Game::Models::Mission::Quests
 
-void Modules::Quests::RegisterNodeClasses() {
+void Modules::Quests::Graphs::RegisterNodes() {
   using namespace Game::Models::Mission::Quests;
-  using namespace Game::Models::Tutorial;
   using namespace ItemEntityCollectors;
   using namespace PostStepActions;
   using namespace PreStepActions;
   using namespace Properties;
   using namespace Properties::Progress;
-  using namespace StepActions::Post;
-  using namespace StepActions::Pre;
   graph::RegisterNodes<QuestInfoNode, StartStepNode, CompleteQuestNode,
-                       Steps::ObtainItemsOfSameTypeQuestStepNode, PlayerRotateDirectionStepNode>();
+                       Steps::ObtainItemsOfSameTypeQuestStepNode>();
   graph::RegisterNodes<AddItemInNearestDropContainerPreSa, AddNoteInNearestDropContainerPreSa,
-                       DialogShowPreSa, SetMarkerToAllQuestItemsPreSa, DisplayMoveFingerPreSa>();
+                       DialogShowPreSa, SetMarkerToAllQuestItemsPreSa>();
   graph::RegisterNodes<AddItemInDropContainerNearPointPostSa, AddRecordToNotesDiaryPostSa,
-                       RemoveMarkerFromAllQuestItemsPostSa, CompleteTutorialStepPostSa,
-                       DeleteMoveFingerPostSa, FireSignalStepCompletePostSa>();
+                       RemoveMarkerFromAllQuestItemsPostSa>();
   graph::RegisterNodes<LocationProperty, MarkerProperty, ProgressPropertyOneOutput,
                        ProgressPropertyTwoOutputs, ProgressPropertyThreeOutputs>();
   graph::RegisterNodes<AllHostilesInLocationEoiCollector, FirstNEoiCollector, LocationEoiCollector,

@@ -31,8 +31,8 @@
 #include "quests/generated/stop_mission_component.h"
 #include "quests/mission_entities.h"
 #include "quests/mission_graph.h"
+#include "quests/missions/registration.h"
 #include "quests/quest_entities.h"
-#include "quests/registration.h"
 
 namespace Ecs::Mission::Systems {
 namespace {
@@ -245,7 +245,7 @@ class SetMissionStatusSystem final : public AAddedSystem<MissionEntity> {
 }  // namespace
 }  // namespace Ecs::Mission::Systems
 
-void Modules::Quests::RegisterMissionSystems(SystemRegistry& registry) {
+void Modules::Quests::Missions::RegisterMissionSystems(SystemRegistry& registry) {
   using namespace Ecs::Mission::Systems;
   registry.Add<InitializeMissionsSystem, CreateMissionSystem, ActivateMissionSystem, StopMissionSystem,
                CompleteMissionSystem, AddMissionRecordSystem, SetMissionStatusSystem>();

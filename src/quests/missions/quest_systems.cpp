@@ -34,8 +34,8 @@
 #include "quests/generated/stop_quest_component.h"
 #include "quests/graphs/quest_nodes.h"
 #include "quests/mission_graph.h"
+#include "quests/missions/registration.h"
 #include "quests/quest_entities.h"
-#include "quests/registration.h"
 #include "quests/trees/tree_factory.h"
 
 namespace Ecs::Quest::Systems {
@@ -298,7 +298,7 @@ class RemoveMarkersFromAllQuestItemsSystem final : public ARequestSystem<QuestAc
 }  // namespace
 }  // namespace Ecs::Quest::Systems
 
-void Modules::Quests::RegisterQuestSystems(SystemRegistry& registry) {
+void Modules::Quests::Missions::RegisterQuestSystems(SystemRegistry& registry) {
   using namespace Ecs::Quest::Systems;
   registry.Add<CreateQuestsSystem, DestroyQuestsSystem, StartQuestSystem, StopQuestSystem,
                CompleteQuestSystem, SetQuestStatusSystem, QuestBTreeSystem, UpdateQuestProgressSystem,

@@ -8,7 +8,7 @@
 #include "inject/container.h"
 #include "quests/mission_graph.h"
 #include "quests/note_model.h"
-#include "quests/registration.h"
+#include "quests/notes/registration.h"
 #include "survival/generated/experience_component.h"
 #include "survival/generated/skill_context.h"
 #include "types/log.h"
@@ -107,7 +107,7 @@ class NoteModel final : public engine::Component, public INoteModel {
 }  // namespace
 }  // namespace Game::Models::Note
 
-void Modules::Quests::RegisterNoteClasses() {
+void Modules::Quests::Notes::RegisterClasses() {
   engine::RegisterComponent<Game::Models::Note::NoteModel>();
   engine::RegisterComponent<Game::Models::Note::Triggers::PlayerLevelGainedNct>();
 }

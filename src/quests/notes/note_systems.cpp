@@ -24,8 +24,8 @@
 #include "quests/mission_entities.h"
 #include "quests/note_model.h"
 #include "quests/notes/creation_triggers.h"
+#include "quests/notes/registration.h"
 #include "quests/quest_entities.h"
-#include "quests/registration.h"
 #include "world/game_entities.h"
 
 namespace Ecs::Action::Systems::Note {
@@ -180,7 +180,7 @@ class SetNotesMarkersSystem final : public ARequestSystem<ActionEntity> {
 }  // namespace
 }  // namespace Ecs::Action::Systems::Note
 
-void Modules::Quests::RegisterNoteSystems(SystemRegistry& registry) {
+void Modules::Quests::Notes::RegisterSystems(SystemRegistry& registry) {
   using namespace Ecs::Action::Systems::Note;
   registry.Add<SetUpNotesInOasisSystem, InitializeCreationTriggerResolverSystem,
                DestroyCreationTriggerResolverSystem, CreateNoteSystem, SetNotePositionSystem,

@@ -11,7 +11,7 @@
 #include "quests/generated/quest_action_context.h"
 #include "quests/generated/quest_entity.h"
 #include "quests/graphs/step_nodes.h"
-#include "quests/registration.h"
+#include "quests/trees/registration.h"
 #include "quests/trees/task_builders.h"
 
 namespace Game::Models::Mission::Quests::Steps {
@@ -104,7 +104,7 @@ class ObtainItemsOfSameTypeQuestStepNode::TaskBuilder final : public ATaskBuilde
 
 }  // namespace Game::Models::Mission::Quests::Steps
 
-void Modules::Quests::BindObtainStepBuilder(inject::Container& container) {
+void Modules::Quests::Trees::BindObtainStepBuilder(inject::Container& container) {
   container
       .BindInterfaces<Game::Models::Mission::Quests::Steps::ObtainItemsOfSameTypeQuestStepNode::TaskBuilder>()
       .Single();

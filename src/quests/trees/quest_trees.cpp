@@ -12,7 +12,7 @@
 #include "quests/graphs/properties.h"
 #include "quests/graphs/quest_utils.h"
 #include "quests/quest_entities.h"
-#include "quests/registration.h"
+#include "quests/trees/registration.h"
 #include "quests/trees/task_builders.h"
 #include "quests/trees/tree_factory.h"
 
@@ -155,7 +155,7 @@ void QuestStepNode::ATaskBuilder::Fill(TreeBuilder& tree, QuestEntity& quest, co
 
 }  // namespace Game::Models::Mission::Quests
 
-void Modules::Quests::BindQuestTrees(inject::Container& container) {
+void Modules::Quests::Trees::BindQuestTrees(inject::Container& container) {
   using namespace Game::Models::Mission::BehaviorTree::Impl;
   using namespace Game::Models::Mission::Quests;
   container.BindInterfaces<QuestTaskBuildersLibrary>().Single();

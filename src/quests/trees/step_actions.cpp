@@ -27,7 +27,7 @@
 #include "quests/graphs/quest_utils.h"
 #include "quests/graphs/step_nodes.h"
 #include "quests/quest_entities.h"
-#include "quests/registration.h"
+#include "quests/trees/registration.h"
 #include "quests/trees/task_builders.h"
 #include "types/log.h"
 
@@ -203,7 +203,7 @@ class RemoveMarkerFromAllQuestItemsPostSa::TaskBuilder final
 }  // namespace PostStepActions
 }  // namespace Game::Models::Mission::Quests
 
-void Modules::Quests::BindStepActionBuilders(inject::Container& container) {
+void Modules::Quests::Trees::BindStepActionBuilders(inject::Container& container) {
   using namespace Game::Models::Mission::Quests::PostStepActions;
   using namespace Game::Models::Mission::Quests::PreStepActions;
   container.BindInterfaces<AddItemInDropContainerNearPointPostSa::TaskBuilder>().Single();

@@ -2,8 +2,8 @@
 
 #include "engine/canvas/canvas.h"
 #include "engine/objects/required_component.h"
-#include "quests/registration.h"
 #include "quests/tutorial/finger_template.h"
+#include "quests/tutorial/registration.h"
 #include "rx/scheduler.h"
 
 namespace Game::Ui::Tutorial::Highlight {
@@ -90,7 +90,7 @@ engine::SceneObject& AFingerElementHighlight::GetFinger() {
 }  // namespace Finger
 }  // namespace Game::Ui::Tutorial::Highlight
 
-void Modules::Quests::RegisterHighlightClasses() {
+void Modules::Quests::Tutorial::RegisterHighlights() {
   using namespace Game::Ui::Tutorial::Highlight;
   engine::RegisterComponent<ContainerCellHighlight>();
   engine::RegisterComponent<FrameElementHighlight>();

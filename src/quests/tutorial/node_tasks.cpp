@@ -8,16 +8,17 @@
 #include "game_model/generated/game_context.h"
 #include "game_model/generated/rotation_component.h"
 #include "game_model/generated/rotation_listener.h"
+#include "graph/graph.h"
 #include "inject/container.h"
 #include "inject/signal_bus.h"
 #include "presentation/camera_holders.h"
 #include "quests/generated/quest_action_context.h"
 #include "quests/generated/quest_entity.h"
 #include "quests/generated/quest_params_component.h"
-#include "quests/registration.h"
 #include "quests/trees/task_builders.h"
 #include "quests/tutorial/finger_template.h"
 #include "quests/tutorial/nodes.h"
+#include "quests/tutorial/registration.h"
 #include "quests/tutorial/signals.h"
 #include "types/log.h"
 #include "types/text.h"
@@ -157,7 +158,15 @@ class FireSignalStepCompletePostSa::TaskBuilder final : public AActionBuilder<Fi
 }  // namespace StepActions::Post
 }  // namespace Game::Models::Tutorial
 
-void Modules::Quests::BindTutorialBuilders(inject::Container& container) {
+void Modules::Quests::Tutorial::RegisterNodes() {
+  using namespace Game::Models::Tutorial;
+  using namespace StepActions::Post;
+  using namespace StepActions::Pre;
+  graph::RegisterNodes<PlayerRotateDirectionStepNode, DisplayMoveFingerPreSa, CompleteTutorialStepPostSa,
+                       DeleteMoveFingerPostSa, FireSignalStepCompletePostSa>();
+}
+
+void Modules::Quests::Tutorial::BindBuilders(inject::Container& container) {
   using namespace Game::Models::Tutorial;
   container.BindInterfaces<PlayerRotateDirectionStepNode::TaskBuilder>().Single();
   container.BindInterfaces<StepActions::Post::CompleteTutorialStepPostSa::TaskBuilder>().Single();

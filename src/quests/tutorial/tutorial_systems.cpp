@@ -14,8 +14,7 @@
 #include "quests/generated/tutorial_context.h"
 #include "quests/generated/tutorial_matcher.h"
 #include "quests/mission_entities.h"
-#include "quests/module.h"
-#include "quests/registration.h"
+#include "quests/tutorial/registration.h"
 #include "quests/tutorial_related_object.h"
 #include "ui/generated/signal_context.h"
 
@@ -105,11 +104,11 @@ class DisableTutorialDebugSystem final : public ecs::AReactiveSystemWithPool<Tut
 }  // namespace
 }  // namespace Ecs::Tutorial::Systems
 
-void Modules::Quests::RegisterTutorialSystems(SystemRegistry& registry) {
+void Modules::Quests::Tutorial::RegisterSystems(SystemRegistry& registry) {
   using namespace Ecs::Tutorial::Systems;
   registry.Add<DisableTutorialDebugSystem, CompleteTutorialSystem>();
 }
 
-void Modules::Quests::BindTutorialStart(inject::Container& container) {
+void Modules::Quests::Tutorial::BindStart(inject::Container& container) {
   container.BindInterfaces<Ecs::Tutorial::Systems::InitTutorialSystem>().Single();
 }

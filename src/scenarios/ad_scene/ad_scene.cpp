@@ -8,6 +8,7 @@
 #include "monetization/ad_wrapper.h"
 #include "monetization/ads/registration.h"
 #include "monetization/ads_service.h"
+#include "scenarios/ad_scene/registration.h"
 #include "ui/project/load_window.h"
 #include "windows/binding.h"
 
@@ -145,12 +146,13 @@ void AdsSceneLoadingManager::LoadMenuFromSplash() {
   throw types::NotImplementedError("[AdsSceneLoadingManager] There is no way to the menu");
 }
 
-void RegisterAdScene() {
+}  // namespace Tests::Playable::Ads::Utils
+
+void Modules::Scenarios::AdScene::RegisterClasses() {
+  using namespace Tests::Playable::Ads::Utils;
   engine::RegisterComponent<AdsPlayableView>();
   engine::RegisterComponent<ShowVideoButton>();
   engine::RegisterComponent<ShowInterstitialButton>();
   engine::RegisterComponent<AdsInstaller>();
   engine::RegisterAsset<AdsPrefabsInstaller>();
 }
-
-}  // namespace Tests::Playable::Ads::Utils

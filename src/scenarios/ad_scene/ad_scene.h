@@ -38,6 +38,4 @@ class AdsPlayableView final : public SimpleUi::UiView {
 
 }  // namespace Window
 
-void RegisterAdScene();
-
 }  // namespace Tests::Playable::Ads::Utils

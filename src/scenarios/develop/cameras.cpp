@@ -4,6 +4,7 @@
 #include "engine/device/device.h"
 #include "engine/input/keys.h"
 #include "engine/physics/physics.h"
+#include "scenarios/develop/registration.h"
 #include "types/numbers.h"
 
 using engine::Device;
@@ -67,4 +68,10 @@ void Utils::Develop::CameraRotation::OnUpdate() {
     angleHorizontal_ += turn.x;
   }
   object().rotation(Quaternion::FromEuler({angleVertical_, angleHorizontal_, 0}));
+}
+
+void Modules::Scenarios::Develop::RegisterCameras() {
+  engine::RegisterComponent<FreeMoveController>();
+  engine::RegisterComponent<DefaultNamespace::TouchpadView>();
+  engine::RegisterComponent<Utils::Develop::CameraRotation>();
 }

@@ -17,8 +17,10 @@
 #include "inject/context.h"
 #include "presentation/cameras/ray_cast_provider.h"
 #include "presentation/cameras/scene_cameras.h"
-#include "presentation/topics.h"
-#include "scenarios/develop/installers.h"
+#include "presentation/effects/registration.h"
+#include "presentation/linking/registration.h"
+#include "presentation/pools/registration.h"
+#include "scenarios/develop/registration.h"
 #include "world/game_entities.h"
 #include "world/objects/registration.h"
 
@@ -31,16 +33,16 @@ class ConstructionSceneInstaller final : public inject::Installer {
     BindEcs(container);
     BindCamera(container);
 
-    Modules::Presentation::BindSpawning(container);
-    Modules::Crafting::BindSupportRules(container);
-    Modules::Crafting::BindConstructionPreview(container);
-    Modules::Crafting::BindFurnitureFactory(container);
+    Modules::Presentation::Linking::BindSpawning(container);
+    Modules::Crafting::Building::BindSupportRules(container);
+    Modules::Crafting::Building::BindPreview(container);
+    Modules::Crafting::Building::BindFurnitureFactory(container);
     // Without pools, so every view is a new copy of its template.
-    Modules::Presentation::BindObjectRepositories(container);
-    Modules::Presentation::BindEnemyRepository(container);
+    Modules::Presentation::Pools::BindObjectRepositories(container);
+    Modules::Presentation::Pools::BindEnemyRepository(container);
     // What the views of the pieces ask for.
-    Modules::Presentation::BindEffectPools(container);
-    Modules::World::BindBacklight(container);
+    Modules::Presentation::Effects::BindPools(container);
+    Modules::World::Objects::BindBacklight(container);
 
     container.Bind<Db::Prefabs::IPrefabsBase>().FromInstance(prefabsBase_).Single();
     container.Bind<Db::Objects::IObjectBase>().FromInstance(objectBase_).Single();
@@ -75,7 +77,7 @@ class ConstructionSceneInstaller final : public inject::Installer {
     container.Bind<Contexts>().FromInstance(Contexts::sharedInstance()).Single();
     BindContexts(container, Contexts::sharedInstance());
     SystemRegistry links;
-    Modules::Presentation::RegisterLinkSystems(links);
+    Modules::Presentation::Linking::RegisterSystems(links);
     Ecs::Utils::SystemInstallHelper::Install(container, *links.Find("InstantiateSystem"));
     Modules::Core::BindMainLoop(container);
   }
@@ -102,6 +104,9 @@ class ConstructionSceneInstaller final : public inject::Installer {
 
 }  // namespace
 
-void RegisterConstructionSceneInstaller() { engine::RegisterComponent<ConstructionSceneInstaller>(); }
-
 }  // namespace Installers::Develop
+
+void Modules::Scenarios::Develop::RegisterConstructionScene() {
+  using namespace Installers::Develop;
+  engine::RegisterComponent<ConstructionSceneInstaller>();
+}

@@ -29,7 +29,7 @@
 #include "inventory/stacks/item_services.h"
 #include "monetization/ads/registration.h"
 #include "rx/subject.h"
-#include "scenarios/develop/installers.h"
+#include "scenarios/develop/registration.h"
 #include "scenarios/doubles/location.h"
 #include "types/field_limits.h"
 #include "types/log.h"
@@ -145,16 +145,16 @@ class UIDevelopSceneInstaller final : public AUiSceneInstaller {
  private:
   void BindServices(inject::Container& container) const {
     using namespace Game::Models::Container::Impl;
-    Modules::Crafting::BindCraftService(container);
+    Modules::Crafting::Stations::BindCraftService(container);
     container.BindSelfAndInterfaces<ContainerService, AddItemProcessorChainFactory>().Single();
-    Modules::World::BindObjectFactories(container);
+    Modules::World::Objects::BindFactories(container);
     container.BindInterfaces<ContainerItemFactory>().Single();
 
     container.Bind<Db::Icons::IIconsDatabase>().FromInstance(iconsDatabase).Single();
     container.Bind<Db::Receipts::IReceiptsBase>().FromInstance(receiptsBase_).Single();
     container.Bind<Db::Container::IInventorySettingsBase>().FromInstance(inventorySettingsBase).Single();
     container.Bind<Db::Player::IPlayerParameters>().FromInstance(initialPlayerParametersBase_).Single();
-    Modules::Crafting::BindReceipts(container);
+    Modules::Crafting::Stations::BindReceipts(container);
 
     // The inventory asks for a location, the close button for ads.
     container.BindInterfaces<Tests::Helpers::Mock::LocationViewHolder>().Single();
@@ -282,10 +282,11 @@ class UiDevelopSceneInstallerQuestsCongratulationsTest final : public AUiSceneIn
 
 }  // namespace
 
-void RegisterUiSceneInstallers() {
+}  // namespace Installers::Develop
+
+void Modules::Scenarios::Develop::RegisterUiScenes() {
+  using namespace Installers::Develop;
   engine::RegisterComponent<UIDevelopSceneInstaller>();
   engine::RegisterComponent<UIDevelopSceneInstallerNotificationTest>();
   engine::RegisterComponent<UiDevelopSceneInstallerQuestsCongratulationsTest>();
 }
-
-}  // namespace Installers::Develop

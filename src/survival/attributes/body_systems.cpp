@@ -15,10 +15,10 @@
 #include "game_model/generated/uid_component.h"
 #include "survival/attribute_requests.h"
 #include "survival/attributes.h"
+#include "survival/attributes/registration.h"
 #include "survival/generated/attribute_context.h"
 #include "survival/generated/attribute_matcher.h"
 #include "survival/generated/skill_context.h"
-#include "survival/registration.h"
 #include "survival/skills/skills.h"
 #include "types/numbers.h"
 
@@ -205,9 +205,10 @@ class AiDeathSystem final : public AAddedSystem<AttributeEntity> {
 
 }  // namespace
 
-void RegisterBodySystems(SystemRegistry& registry) {
+}  // namespace Survival
+
+void Modules::Survival::Attributes::RegisterBodySystems(SystemRegistry& registry) {
+  using namespace ::Survival;
   registry.Add<PlayerAttributeInitializeSystem, InitializeSerializableAttributesSystem,
                InitializeNonSerializableAttributeSystem, VitalitySystem, NearDeathSystem, AiDeathSystem>();
 }
-
-}  // namespace Survival

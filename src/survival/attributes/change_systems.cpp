@@ -14,6 +14,7 @@
 #include "inject/signal_bus.h"
 #include "survival/attribute_requests.h"
 #include "survival/attributes.h"
+#include "survival/attributes/registration.h"
 #include "survival/generated/attribute_action_context.h"
 #include "survival/generated/attribute_action_matcher.h"
 #include "survival/generated/attribute_context.h"
@@ -31,7 +32,6 @@
 #include "survival/generated/change_stamina_component.h"
 #include "survival/generated/change_strength_component.h"
 #include "survival/generated/change_thirst_component.h"
-#include "survival/registration.h"
 #include "types/numbers.h"
 
 namespace Survival {
@@ -307,16 +307,18 @@ class ChangeCoinsSystem final : public AAttributeChangeParameterSystem<ChangeCoi
 
 }  // namespace
 
-IMainFeature::SystemType ChangeStaminaSystemType() {
+}  // namespace Survival
+
+IMainFeature::SystemType Modules::Survival::Attributes::ChangeStaminaSystemType() {
+  using namespace ::Survival;
   return IMainFeature::SystemType::Of<ChangeStaminaSystem>();
 }
 
-void RegisterChangeSystems(SystemRegistry& registry) {
+void Modules::Survival::Attributes::RegisterChangeSystems(SystemRegistry& registry) {
+  using namespace ::Survival;
   registry.Add<AbsorbDamageSystem, HealthExhaustionByDamageSystem, ChangeHealthSystem, ChangeHungerSystem,
                ChangeThirstSystem, ChangeStaminaSystem, ChangeOxygenSystem, ChangeStrengthSystem,
                ChangeArmorSystem, ChangeActiveMaxHealthSystem, ChangeActiveMaxHungerSystem,
                ChangeActiveMaxThirstSystem, ChangeActiveMaxStaminaSystem, ChangeActiveMaxStrengthSystem,
                ChangeActiveMaxArmorSystem, ChangeCoinsSystem>();
 }
-
-}  // namespace Survival

@@ -17,6 +17,7 @@
 #include "game_model/generated/in_water_component.h"
 #include "game_model/generated/uid_component.h"
 #include "survival/attributes.h"
+#include "survival/attributes/registration.h"
 #include "survival/buff_requests.h"
 #include "survival/buffs/apply_or_remove_buff_service.h"
 #include "survival/buffs/buff_factories.h"
@@ -27,7 +28,6 @@
 #include "survival/generated/oxygen_component.h"
 #include "survival/generated/stamina_component.h"
 #include "survival/generated/thirst_component.h"
-#include "survival/registration.h"
 
 namespace Survival {
 namespace {
@@ -393,7 +393,10 @@ class PlayerOxygenSystem final : public IntervalExecuteSystem {
 
 }  // namespace
 
-void RegisterSurvivalRules(SystemRegistry& registry) {
+}  // namespace Survival
+
+void Modules::Survival::Attributes::RegisterRules(SystemRegistry& registry) {
+  using namespace ::Survival;
   registry.Add<PlayerDecreaseHungerByHealthSystem, PlayerDecreaseThirstByHealthSystem,
                PlayerDecreaseHungerBuffSystem, PlayerDecreaseHealthByHungerZeroSystem,
                PlayerIncreaseHealthByHungerSystem, PlayerStopStaminaByHungerSystem,
@@ -403,5 +406,3 @@ void RegisterSurvivalRules(SystemRegistry& registry) {
                InitializePlayerHungerExhaustionBuffsSystem, InitializePlayerThirstExhaustionBuffsSystem,
                InitializePlayerStaminaRegBuffsSystem, PlayerOxygenSystem>();
 }
-
-}  // namespace Survival

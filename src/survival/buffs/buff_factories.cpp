@@ -7,11 +7,11 @@
 #include "core/generated/scheduler_entity.h"
 #include "core/scheduler/scheduled_actions.h"
 #include "core/systems/request_system.h"
+#include "survival/attributes/registration.h"
 #include "survival/buff_model.h"
 #include "survival/generated/attribute_action_context.h"
 #include "survival/generated/attribute_action_matcher.h"
 #include "survival/generated/change_stamina_component.h"
-#include "survival/registration.h"
 #include "types/numbers.h"
 
 namespace Ecs::Buff::Factories {
@@ -75,7 +75,7 @@ std::shared_ptr<BuffModel> ChangeStaminaRegBuffFactory::Create(
   const auto system = std::make_shared<ChangeStaminaRegenerationSystem>(requests_, subjectUid, multiplier);
   auto model = MakeEndlessBuff(std::move(buffName));
   model->ApplyAction = [&feature = feature_, system, started = std::move(createdBuffUidAction)](Uid buffUid) {
-    feature.AddBefore(Survival::ChangeStaminaSystemType(), system);
+    feature.AddBefore(Modules::Survival::Attributes::ChangeStaminaSystemType(), system);
     if (started) started(buffUid);
   };
   model->RemoveAction = [&feature = feature_, system](Uid) { feature.Remove(system); };

@@ -21,6 +21,7 @@
 #include "survival/buff_requests.h"
 #include "survival/buffs/apply_or_remove_buff_service.h"
 #include "survival/buffs/persistent_buffs.h"
+#include "survival/buffs/registration.h"
 #include "survival/generated/apply_buff_component.h"
 #include "survival/generated/attribute_entity.h"
 #include "survival/generated/buff_action_context.h"
@@ -29,7 +30,6 @@
 #include "survival/generated/buff_matcher.h"
 #include "survival/generated/buff_model_component.h"
 #include "survival/generated/remove_buff_component.h"
-#include "survival/registration.h"
 #include "ui/buffs_view_controller.h"
 
 namespace Survival {
@@ -185,13 +185,15 @@ class BuffRemovedSystem final : public ADestroyedSystem<BuffEntity> {
 
 }  // namespace
 
-void BindBuffService(inject::Container& container) {
+}  // namespace Survival
+
+void Modules::Survival::Buffs::BindService(inject::Container& container) {
+  using namespace ::Survival;
   container.BindInterfaces<ApplyOrRemoveBuffService>().Single();
 }
 
-void RegisterBuffLifecycle(SystemRegistry& registry) {
+void Modules::Survival::Buffs::RegisterLifecycle(SystemRegistry& registry) {
+  using namespace ::Survival;
   registry.Add<ApplyBuffSystem, PersistenceBuffInitializeSystem, RemoveBuffSystem, BuffAppliedSystem,
                BuffCountdownSystem, BuffRemovedSystem>();
 }
-
-}  // namespace Survival

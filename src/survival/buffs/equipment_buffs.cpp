@@ -20,11 +20,11 @@
 #include "survival/attribute_requests.h"
 #include "survival/buff_model.h"
 #include "survival/buffs/apply_or_remove_buff_service.h"
+#include "survival/buffs/registration.h"
 #include "survival/equipment_buff_handler.h"
 #include "survival/generated/attribute_context.h"
 #include "survival/generated/buff_context.h"
 #include "survival/generated/buff_model_component.h"
-#include "survival/registration.h"
 #include "survival/worn_slots.h"
 
 namespace Ecs::Buff::Services {
@@ -283,15 +283,17 @@ namespace Survival {
 
 using namespace Ecs::Buff::Services;
 
-void BindEquipmentBuffHandlers(inject::Container& container) {
+}  // namespace Survival
+
+void Modules::Survival::Buffs::BindEquipmentHandlers(inject::Container& container) {
+  using namespace ::Survival;
   container
       .BindInterfaces<DamageProtectionBuffHandler, StaminaRegenerationBuffHandler, StealthBuffHandler,
                       IncreaseCapacityBuffHandler>()
       .Transient();
 }
 
-void RegisterEquipmentBuffSystems(SystemRegistry& registry) {
+void Modules::Survival::Buffs::RegisterEquipmentSystems(SystemRegistry& registry) {
+  using namespace ::Survival;
   registry.Add<UnequippedBuffSystem, EquippedBuffSystem>();
 }
-
-}  // namespace Survival

@@ -16,6 +16,7 @@
 #include "inventory/generated/container_item_context.h"
 #include "survival/attribute_requests.h"
 #include "survival/attributes.h"
+#include "survival/deeds/registration.h"
 #include "survival/generated/attribute_context.h"
 #include "survival/generated/consume_food_component.h"
 #include "survival/generated/enemy_kill_component.h"
@@ -24,7 +25,6 @@
 #include "survival/generated/player_action_matcher.h"
 #include "survival/generated/skill_action_context.h"
 #include "survival/generated/skill_context.h"
-#include "survival/registration.h"
 #include "survival/skill_requests.h"
 
 namespace Survival {
@@ -237,10 +237,11 @@ class ChangePlayerStaminaByActionSystem final : public ADeedCostSystem {
 
 }  // namespace
 
-void RegisterDeedSystems(SystemRegistry& registry) {
+}  // namespace Survival
+
+void Modules::Survival::Deeds::RegisterSystems(SystemRegistry& registry) {
+  using namespace ::Survival;
   registry.Add<ExperienceForCraftSystem, ExperienceForConsumeFoodSystem, ExperienceForCollectItemSystem,
                ExperienceForHarvestSystem, PlayerZombieKillExperienceSystem, ConsumeItemSystem,
                ItemCraftExhaustionSystem, CollectItemExhaustionSystem, ChangePlayerStaminaByActionSystem>();
 }
-
-}  // namespace Survival

@@ -5,7 +5,7 @@
 
 #include "core/db/player/progression.h"
 #include "inject/container.h"
-#include "survival/registration.h"
+#include "survival/skills/registration.h"
 #include "types/numbers.h"
 
 namespace Game::Models::Player::Impl {
@@ -51,6 +51,6 @@ class PlayerLevelCalculator final : public Implements<IPlayerLevelCalculator> {
 }  // namespace
 }  // namespace Game::Models::Player::Impl
 
-void Survival::BindLevelCalculator(inject::Container& container) {
+void Modules::Survival::Skills::BindLevelCalculator(inject::Container& container) {
   container.BindSelfAndInterfaces<Game::Models::Player::Impl::PlayerLevelCalculator>().Single();
 }

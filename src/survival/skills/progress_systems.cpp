@@ -22,8 +22,8 @@
 #include "survival/generated/skill_context.h"
 #include "survival/generated/skill_matcher.h"
 #include "survival/generated/skill_points_component.h"
-#include "survival/registration.h"
 #include "survival/skill_requests.h"
+#include "survival/skills/registration.h"
 #include "survival/skills/skills.h"
 #include "types/numbers.h"
 
@@ -236,10 +236,11 @@ struct ApplyVitalitySkillSystem final : AApplySkillSystem<AttributeEntity> {
 
 }  // namespace
 
-void RegisterProgressSystems(SystemRegistry& registry) {
+}  // namespace Survival
+
+void Modules::Survival::Skills::RegisterProgressSystems(SystemRegistry& registry) {
+  using namespace ::Survival;
   registry.Add<PlayerSkillInitializeSystem, PlayerActionExperienceSystem, ChangeExperienceSystem, LevelSystem,
                ChangeSkillPointsSystem, ChangeLevelSystem, ApplyStaminaSkillSystem, ApplyStealthSkillSystem,
                ApplyStrengthSkillSystem, ApplyVitalitySkillSystem>();
 }
-
-}  // namespace Survival

@@ -10,6 +10,7 @@
 #include "inventory/container_service.h"
 #include "inventory/generated/container_context.h"
 #include "types/text.h"
+#include "ui/building/registration.h"
 #include "ui/containers/cells/cell_grid.h"
 #include "windows/binding.h"
 
@@ -119,12 +120,13 @@ void FastBuildingController::Recount(FastResourceView& resource) const {
                                                                          GetInventoryUid(*containers_)));
 }
 
-void RegisterFastBuildingViews() {
+}  // namespace Game::Ui::FastBuilding
+
+void Modules::Ui::Building::RegisterViews() {
+  using namespace Game::Ui::FastBuilding;
   engine::RegisterComponent<PrimitiveStructureView>();
   engine::RegisterComponent<FastResourceView>();
   engine::RegisterComponent<PrimitiveStructureCollection>();
   engine::RegisterComponent<FastResourcesCollection>();
   SimpleUi::RegisterView<FastBuildingController, FastBuildingView>();
 }
-
-}  // namespace Game::Ui::FastBuilding

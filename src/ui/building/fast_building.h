@@ -102,6 +102,4 @@ class FastBuildingController final
   InputContext* input_ = nullptr;
 };
 
-void RegisterFastBuildingViews();
-
 }  // namespace Game::Ui::FastBuilding

@@ -2,7 +2,7 @@
 
 #include "core/binding/module.h"
 
-// What the screens of the containers add to the folder's module.
+// The screens of containers.
 namespace Modules::Ui::Containers {
 
 void RegisterViews();

@@ -12,7 +12,6 @@ namespace Modules::Ui::Craft {
 using namespace Game::Ui::Craft;
 
 void RegisterViews() {
-  engine::RegisterComponent<Game::Ui::Container::AContainerView>();
   engine::RegisterComponent<BlueprintContainerItemView>();
   engine::RegisterComponent<BlueprintCraftResourceItemView>();
   engine::RegisterComponent<CraftItemResultView>();

@@ -2,7 +2,7 @@
 
 #include "core/binding/module.h"
 
-// What the craft screens add to the folder's module.
+// The screens of crafting.
 namespace Modules::Ui::Craft {
 
 void RegisterViews();

@@ -1,6 +1,6 @@
 #include "ui/dialogs/ad_test_panel.h"
 
-#include "ui/hud/registration.h"
+#include "ui/dialogs/registration.h"
 #include "ui/project/load_window.h"
 
 namespace Game::Ui {
@@ -18,6 +18,9 @@ void AdTestController::Preload(IAdsService& ads) {
   ads.Preload(AdRequest::Empty);
 }
 
-void RegisterAdTestView() { engine::RegisterComponent<AdTestView>(); }
-
 }  // namespace Game::Ui
+
+void Modules::Ui::Dialogs::RegisterAdTestView() {
+  using namespace Game::Ui;
+  engine::RegisterComponent<AdTestView>();
+}

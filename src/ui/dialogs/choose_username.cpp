@@ -2,7 +2,7 @@
 
 #include "core/values/texts.h"
 #include "types/log.h"
-#include "ui/hud/registration.h"
+#include "ui/dialogs/registration.h"
 
 namespace Game::Ui {
 
@@ -21,6 +21,9 @@ void ChooseUsernameController::UpdateUsername(const std::string& typed) {
   View().Username->text(StringExtension::FirstCharacters(name, settings_.PlayerNameMaxCharactersCount()));
 }
 
-void RegisterChooseUsernameView() { engine::RegisterComponent<ChooseUsernameView>(); }
-
 }  // namespace Game::Ui
+
+void Modules::Ui::Dialogs::RegisterChooseUsernameView() {
+  using namespace Game::Ui;
+  engine::RegisterComponent<ChooseUsernameView>();
+}

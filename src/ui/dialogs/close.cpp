@@ -1,7 +1,7 @@
 #include "ui/dialogs/close.h"
 
 #include "monetization/ads_service.h"
-#include "ui/hud/registration.h"
+#include "ui/dialogs/registration.h"
 #include "windows/binding.h"
 
 namespace Game::Ui {
@@ -13,6 +13,9 @@ void CloseViewController::Initialize() {
   });
 }
 
-void RegisterCloseView() { SimpleUi::RegisterView<CloseViewController, CloseView>(); }
-
 }  // namespace Game::Ui
+
+void Modules::Ui::Dialogs::RegisterCloseView() {
+  using namespace Game::Ui;
+  SimpleUi::RegisterView<CloseViewController, CloseView>();
+}

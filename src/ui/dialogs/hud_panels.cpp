@@ -4,7 +4,7 @@
 #include "core/signals/messages.h"
 #include "tween/object_tweens.h"
 #include "types/log.h"
-#include "ui/hud/registration.h"
+#include "ui/dialogs/registration.h"
 #include "ui/status/indicators.h"
 #include "ui/utils/fade.h"
 #include "ui/utils/number_text.h"
@@ -117,11 +117,12 @@ void InfoMessageViewController::Initialize() {
       [this](const SignalInfoMessage& info) { View().ShowMessage(info.Message); }));
 }
 
-void RegisterHudPanels() {
+}  // namespace Game::Ui
+
+void Modules::Ui::Dialogs::RegisterHudPanels() {
+  using namespace Game::Ui;
   SimpleUi::RegisterView<DialogViewController, DialogView>();
   SimpleUi::RegisterView<ConstructionInfoViewController, ConstructionInfoView>();
   SimpleUi::RegisterView<InfoMessageViewController, InfoMessageView>();
   SimpleUi::RegisterView<BackgroundViewController, BackgroundView>();
 }
-
-}  // namespace Game::Ui

@@ -3,7 +3,7 @@
 #include "core/db/items/objects.h"
 #include "core/db/presentation/icons.h"
 #include "engine/objects/scene_object.h"
-#include "ui/hud/registration.h"
+#include "ui/dialogs/registration.h"
 #include "windows/binding.h"
 
 namespace Game::Ui {
@@ -37,13 +37,15 @@ void ItemInfoViewController::Open(const Signals::SignalShowItemInfo& item) {
   View().object().position(Beside(item.SlotWorldPosition));
 }
 
-void RegisterItemInfoViews() {
+}  // namespace Game::Ui
+
+void Modules::Ui::Dialogs::RegisterItemInfoViews() {
+  using namespace Game::Ui;
   engine::RegisterComponent<ItemNameInfoView>();
   SimpleUi::RegisterView<ItemInfoViewController, ItemInfoView>();
 }
 
-void BindItemInfoWindow(inject::Container& container) {
+void Modules::Ui::Dialogs::BindItemInfoWindow(inject::Container& container) {
+  using namespace Game::Ui;
   container.BindSelfAndInterfaces<ItemInfoWindow>().Single();
 }
-
-}  // namespace Game::Ui

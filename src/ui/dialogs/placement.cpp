@@ -7,7 +7,7 @@
 #include "game_model/generated/game_mode_component.h"
 #include "ui/building/fast_building.h"
 #include "ui/dialogs/hud_panels.h"
-#include "ui/hud/registration.h"
+#include "ui/dialogs/registration.h"
 #include "ui/input/input_views.h"
 #include "windows/binding.h"
 
@@ -47,13 +47,14 @@ void PlacementWindow::AddControllers() {
   AddController<Input::TouchpadViewController>();
 }
 
-void RegisterPlacementView() {
+}  // namespace Game::Ui
+
+void Modules::Ui::Dialogs::RegisterPlacementView() {
+  using namespace Game::Ui;
   SimpleUi::RegisterView<PlacementViewController, PlacementView>();
-  FastBuilding::RegisterFastBuildingViews();
 }
 
-void BindPlacementWindow(inject::Container& container) {
+void Modules::Ui::Dialogs::BindPlacementWindow(inject::Container& container) {
+  using namespace Game::Ui;
   container.BindSelfAndInterfaces<PlacementWindow>().Single();
 }
-
-}  // namespace Game::Ui

@@ -125,16 +125,21 @@ class SignalShowLockedDoorSystem final : public Ecs::Signal::Systems::ASignalSys
 
 }  // namespace
 
-void RegisterDoorViews() {
+}  // namespace Game::Ui::Door
+
+void Modules::Ui::Doors::RegisterViews() {
+  using namespace Game::Ui::Door;
   RegisterLockSlots();
   engine::RegisterComponent<OpenDoorAlertView>();
   SimpleUi::RegisterView<DoorLockedViewController, DoorLockedView>();
 }
 
-void RegisterDoorSystems(SystemRegistry& registry) { registry.Add<SignalShowLockedDoorSystem>(); }
-
-void BindDoorWindow(inject::Container& container) {
-  container.BindSelfAndInterfaces<DoorLockedWindow>().Single();
+void Modules::Ui::Doors::RegisterSystems(SystemRegistry& registry) {
+  using namespace Game::Ui::Door;
+  registry.Add<SignalShowLockedDoorSystem>();
 }
 
-}  // namespace Game::Ui::Door
+void Modules::Ui::Doors::BindWindow(inject::Container& container) {
+  using namespace Game::Ui::Door;
+  container.BindSelfAndInterfaces<DoorLockedWindow>().Single();
+}

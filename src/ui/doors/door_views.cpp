@@ -7,6 +7,7 @@
 #include "game_model/generated/uid_component.h"
 #include "inject/container.h"
 #include "types/text.h"
+#include "ui/doors/registration.h"
 
 namespace Game::Ui::Door {
 
@@ -43,9 +44,10 @@ void ContainerItemLinkableDoorSlotView::OnObjectType(ContainerItemEntity* /*enti
   ImageIcon->sprite(iconsDatabase_->GetIconObject(type));
 }
 
-void RegisterLockSlots() {
+}  // namespace Game::Ui::Door
+
+void Modules::Ui::Doors::RegisterLockSlots() {
+  using namespace Game::Ui::Door;
   engine::RegisterComponent<ContainerItemLinkableDoorSlotView>();
   engine::RegisterComponent<DoorLockSlotCollection>();
 }
-
-}  // namespace Game::Ui::Door

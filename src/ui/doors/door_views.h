@@ -59,9 +59,6 @@ class DoorLockedView final : public SimpleUi::UiView {
   RECORD(DoorLockedView, (LockSlots), (ButtonUnlock), (ButtonUnlockDeactivated))
 };
 
-// Lets templates name the slot and its collection.
-void RegisterLockSlots();
-
 // --- a window that the game neither binds nor opens
 
 class OpenDoorAlertView final : public SimpleUi::UiView {};

@@ -2,11 +2,13 @@
 
 #include "core/binding/module.h"
 
-// What the screens of doors add to the folder's module.
-namespace Game::Ui::Door {
+// The screen of a locked door.
+namespace Modules::Ui::Doors {
 
-void RegisterDoorViews();
-void RegisterDoorSystems(SystemRegistry& registry);
-void BindDoorWindow(inject::Container& container);
+// With the next.
+void RegisterViews();
+void RegisterLockSlots();
+void RegisterSystems(SystemRegistry& registry);
+void BindWindow(inject::Container& container);
 
-}  // namespace Game::Ui::Door
+}  // namespace Modules::Ui::Doors

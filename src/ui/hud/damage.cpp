@@ -44,10 +44,11 @@ void DamageViewController::AddTakeDamage(const types::Vector3& lookDirection,
   View().AddTakeDamage(types::SignedAngle(To2D(lookDirection), To2D(-damageDirection)));
 }
 
-void RegisterDamageView() {
+}  // namespace Game::Ui
+
+void Modules::Ui::Hud::RegisterDamageView() {
+  using namespace Game::Ui;
   engine::RegisterComponent<DamageDirectionView>();
   engine::RegisterComponent<DamageDirectionCollection>();
   SimpleUi::RegisterView<DamageViewController, DamageView>();
 }
-
-}  // namespace Game::Ui

@@ -60,7 +60,8 @@ void FastMenuViewController::HideNotifications() {
 
 }  // namespace Game::Ui::FastMenu
 
-void Game::Ui::RegisterFastMenuView() {
-  engine::RegisterComponent<FastMenu::FastMenuToggleView>();
-  SimpleUi::RegisterView<FastMenu::FastMenuViewController, FastMenu::FastMenuView>();
+void Modules::Ui::Hud::RegisterFastMenuView() {
+  using namespace Game::Ui::FastMenu;
+  engine::RegisterComponent<FastMenuToggleView>();
+  SimpleUi::RegisterView<FastMenuViewController, FastMenuView>();
 }

@@ -60,33 +60,14 @@ void GameHudWindow::AddControllers() {
   AddController<Buffs::BuffsViewController>();
 }
 
-void RegisterHudViews() {
-  RegisterVitalViews();
-  RegisterNoiseView();
-  RegisterEnemyParametersView();
-  RegisterCoinsView();
-  RegisterBuffsView();
-  RegisterProgressViews();
-  RegisterDamageView();
-  RegisterHintView();
-  RegisterFastMenuView();
-  RegisterLogViews();
-  RegisterHudPanels();
-  RegisterCloseView();
-  RegisterItemInfoViews();
-  RegisterPlacementView();
-  RegisterChooseUsernameView();
-  RegisterAdTestView();
-}
+}  // namespace Game::Ui
 
-void RegisterHudSystems(SystemRegistry& registry) {
+void Modules::Ui::Hud::RegisterSystems(SystemRegistry& registry) {
+  using namespace Game::Ui;
   registry.Add<WindowInitializeSystem>();
-  RegisterGameLogSystem(registry);
-  RegisterGameSignalSystems(registry);
 }
 
-void BindHudWindow(inject::Container& container) {
+void Modules::Ui::Hud::BindWindow(inject::Container& container) {
+  using namespace Game::Ui;
   container.BindSelfAndInterfaces<GameHudWindow>().Single();
 }
-
-}  // namespace Game::Ui

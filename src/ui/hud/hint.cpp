@@ -100,6 +100,9 @@ void HintViewController::Execute() {
   ResetBanner();
 }
 
-void RegisterHintView() { SimpleUi::RegisterView<HintViewController, HintView>(); }
-
 }  // namespace Game::Ui
+
+void Modules::Ui::Hud::RegisterHintView() {
+  using namespace Game::Ui;
+  SimpleUi::RegisterView<HintViewController, HintView>();
+}

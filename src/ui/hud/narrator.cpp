@@ -71,6 +71,9 @@ class Narrator final : public engine::Narrator,
 
 }  // namespace
 
-void BindNarrator(inject::Container& container) { container.BindInterfaces<Narrator>().Single(); }
-
 }  // namespace Game::Ui
+
+void Modules::Ui::Hud::BindNarrator(inject::Container& container) {
+  using namespace Game::Ui;
+  container.BindInterfaces<Narrator>().Single();
+}

@@ -6,6 +6,7 @@
 #include "engine/device/device.h"
 #include "presentation/camera_holders.h"
 #include "types/text.h"
+#include "ui/input/registration.h"
 #include "windows/binding.h"
 
 namespace DefaultNamespace {
@@ -45,12 +46,13 @@ void TouchpadViewController::Initialize() {
       [this](Vector2 delta) { input_.CreateEntity()->AddRotateVelocity(delta); }));
 }
 
-void RegisterInputViews() {
-  engine::RegisterComponent<Stick::StickView>();
-  engine::RegisterComponent<Stick::StickBehaviour>();
+}  // namespace Game::Ui::Input
+
+void Modules::Ui::Input::RegisterViews() {
+  using namespace Game::Ui::Input;
+  engine::RegisterComponent<Game::Ui::Stick::StickView>();
+  engine::RegisterComponent<Game::Ui::Stick::StickBehaviour>();
   engine::RegisterComponent<DefaultNamespace::FpsCounterBehavior>();
   SimpleUi::RegisterView<MoveViewController, MoveView>();
   SimpleUi::RegisterView<TouchpadViewController, TouchpadView>();
 }
-
-}  // namespace Game::Ui::Input

@@ -87,7 +87,4 @@ class TouchpadViewController final
   rx::SerialSubscription drags_;
 };
 
-// Also the sticks and the frame-rate label.
-void RegisterInputViews();
-
 }  // namespace Game::Ui::Input

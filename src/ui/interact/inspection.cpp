@@ -86,10 +86,14 @@ void InspectionViewController::Hide() {
   currentTargetUid_ = Uid::Empty;
 }
 
-void RegisterInspectionView() { SimpleUi::RegisterView<InspectionViewController, InspectionView>(); }
+}  // namespace Game::Ui::Interact
 
-void BindInspectionHandler(inject::Container& container) {
-  container.BindInterfaces<InspectionInteractHandler>().Single();
+void Modules::Ui::Interact::RegisterInspectionView() {
+  using namespace Game::Ui::Interact;
+  SimpleUi::RegisterView<InspectionViewController, InspectionView>();
 }
 
-}  // namespace Game::Ui::Interact
+void Modules::Ui::Interact::BindInspectionHandler(inject::Container& container) {
+  using namespace Game::Ui::Interact;
+  container.BindInterfaces<InspectionInteractHandler>().Single();
+}

@@ -133,7 +133,10 @@ void InteractViewController::SetEditPlacementTextVisible(bool visible) {
   View().EditPlacementView->TextEditObjectPlace->SetActive(visible);
 }
 
-void RegisterInteractViews() {
+}  // namespace Game::Ui::Interact
+
+void Modules::Ui::Interact::RegisterViews() {
+  using namespace Game::Ui::Interact;
   RegisterLinkableObjects();
   RegisterNoticeButtons();
   engine::RegisterComponent<EditPlacementLinkableView>();
@@ -141,9 +144,8 @@ void RegisterInteractViews() {
   RegisterInspectionView();
 }
 
-void BindTaggedControls(inject::Container& container) {
+void Modules::Ui::Interact::BindTaggedControls(inject::Container& container) {
+  using namespace Game::Ui::Interact;
   container.Bind<Libs::Analytics::IAnalyticable>().FromMethod(
       [](inject::Container& scene) { return scene.Resolve<InteractView>().ButtonInventory; });
 }
-
-}  // namespace Game::Ui::Interact

@@ -72,10 +72,11 @@ void InteractLinkableText::SetVisible(bool visible) {
   ShadowText->enabled(visible);
 }
 
-void RegisterLinkableObjects() {
+}  // namespace Game::Ui::Interact
+
+void Modules::Ui::Interact::RegisterLinkableObjects() {
+  using namespace Game::Ui::Interact;
   engine::RegisterComponent<InteractLinkableButton>();
   engine::RegisterComponent<InteractLinkableCrosshair>();
   engine::RegisterComponent<InteractLinkableText>();
 }
-
-}  // namespace Game::Ui::Interact

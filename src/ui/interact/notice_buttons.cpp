@@ -41,9 +41,10 @@ void InboxButtonView::SetNotificationCounter(int count) {
   TextNotification->text(std::to_string(count));
 }
 
-void RegisterNoticeButtons() {
+}  // namespace Game::Ui::Interact
+
+void Modules::Ui::Interact::RegisterNoticeButtons() {
+  using namespace Game::Ui::Interact;
   engine::RegisterComponent<InventoryButtonView>();
   engine::RegisterComponent<InboxButtonView>();
 }
-
-}  // namespace Game::Ui::Interact

@@ -252,7 +252,10 @@ class DoorTextProcessor final : public ATextProcessor<InteractType::Door> {
 
 }  // namespace
 
-void BindProcessors(inject::Container& container) {
+}  // namespace Game::Ui::Interact
+
+void Modules::Ui::Interact::BindProcessors(inject::Container& container) {
+  using namespace Game::Ui::Interact;
   container
       .BindInterfaces<LootProcessor, PlacementProcessor, ResourceProcessor, StationProcessor, UsableProcessor,
                       DoorProcessor, WeaponProcessor, PlacedObjectProcessor, NoteProcessor>()
@@ -266,5 +269,3 @@ void BindProcessors(inject::Container& container) {
                       StationCrosshairProcessor, NoteCrosshairProcessor>()
       .Transient();
 }
-
-}  // namespace Game::Ui::Interact

@@ -2,11 +2,11 @@
 
 #include "core/binding/module.h"
 
-// What the folder's module calls for the HUD's action area.
-namespace Game::Ui::Interact {
+// The HUD's action area.
+namespace Modules::Ui::Interact {
 
 // Includes the next three.
-void RegisterInteractViews();
+void RegisterViews();
 void RegisterLinkableObjects();
 void RegisterNoticeButtons();
 void RegisterInspectionView();
@@ -17,4 +17,4 @@ void BindTaggedControls(inject::Container& container);
 void BindInspectionHandler(inject::Container& container);
 void BindCrosshairHandler(inject::Container& container);
 
-}  // namespace Game::Ui::Interact
+}  // namespace Modules::Ui::Interact

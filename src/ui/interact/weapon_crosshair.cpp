@@ -95,8 +95,9 @@ class WeaponCrosshairHandler final : public Implements<IWeaponCrosshairHandler, 
 
 }  // namespace
 
-void BindCrosshairHandler(inject::Container& container) {
+}  // namespace Game::Ui::Interact
+
+void Modules::Ui::Interact::BindCrosshairHandler(inject::Container& container) {
+  using namespace Game::Ui::Interact;
   container.BindInterfaces<WeaponCrosshairHandler>().Single();
 }
-
-}  // namespace Game::Ui::Interact

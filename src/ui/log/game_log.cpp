@@ -14,7 +14,7 @@
 #include "inject/signal_bus.h"
 #include "rx/scheduler.h"
 #include "types/text.h"
-#include "ui/hud/registration.h"
+#include "ui/log/registration.h"
 
 namespace Game::Ui {
 namespace {
@@ -144,10 +144,14 @@ class GameLogInitializeSystem final : public Implements<ecs::IInitializeSystem> 
 
 }  // namespace
 
-void RegisterGameLogSystem(SystemRegistry& registry) { registry.Add<GameLogInitializeSystem>(); }
+}  // namespace Game::Ui
 
-void BindGameLog(inject::Container& container) {
-  container.BindSelfAndInterfaces<GameLog, GameNotifications>().Single();
+void Modules::Ui::Log::RegisterSystems(SystemRegistry& registry) {
+  using namespace Game::Ui;
+  registry.Add<GameLogInitializeSystem>();
 }
 
-}  // namespace Game::Ui
+void Modules::Ui::Log::BindServices(inject::Container& container) {
+  using namespace Game::Ui;
+  container.BindSelfAndInterfaces<GameLog, GameNotifications>().Single();
+}

@@ -3,7 +3,7 @@
 #include "core/signals/game.h"
 #include "core/signals/messages.h"
 #include "tween/object_tweens.h"
-#include "ui/hud/registration.h"
+#include "ui/log/registration.h"
 #include "ui/utils/fade.h"
 #include "ui/utils/number_text.h"
 #include "windows/binding.h"
@@ -91,11 +91,12 @@ void NotificationViewController::Initialize() {
       }));
 }
 
-void RegisterLogViews() {
+}  // namespace Game::Ui
+
+void Modules::Ui::Log::RegisterViews() {
+  using namespace Game::Ui;
   engine::RegisterComponent<LogWithShadow>();
   SimpleUi::RegisterView<DisplayLogViewController, DisplayLogView>();
   SimpleUi::RegisterView<AttackDamageLogViewController, AttackDamageLogView>();
   SimpleUi::RegisterView<NotificationViewController, NotificationView>();
 }
-
-}  // namespace Game::Ui

@@ -5,6 +5,7 @@
 #include "core/db/presentation/marker.h"
 #include "presentation/generated/distance_component.h"
 #include "presentation/generated/sprite_component.h"
+#include "ui/markers/registration.h"
 #include "windows/binding.h"
 
 namespace Game::Marker::Views {
@@ -89,14 +90,15 @@ namespace Game::Marker::Impls {
                                        "[MarkerViewController] There is no view for this type of marker");
 }
 
-void RegisterMarkerViews() {
+}  // namespace Game::Marker::Impls
+
+void Modules::Ui::Markers::RegisterViews() {
+  using namespace Game::Marker;
   engine::RegisterComponent<Views::CircleLinkableItemMarkerView>();
   engine::RegisterComponent<Views::DistanceLinkableItemMarkerView>();
   engine::RegisterComponent<Views::ExclamationLinkableItemMarkerView>();
   engine::RegisterComponent<CircleMarkerUiCollection>();
   engine::RegisterComponent<DistanceMarkerUiCollection>();
   engine::RegisterComponent<ExclamationMarkerUiCollection>();
-  SimpleUi::RegisterView<MarkerViewController, MarkerView>();
+  SimpleUi::RegisterView<Impls::MarkerViewController, Impls::MarkerView>();
 }
-
-}  // namespace Game::Marker::Impls

@@ -123,6 +123,4 @@ class MarkerViewController final : public Extends<SimpleUi::UiController<MarkerV
   ::Ecs::Views::Linkable::ILinkable& CreateMarker(const ::Db::Marker::MarkerInfo& info) override;
 };
 
-void RegisterMarkerViews();
-
 }  // namespace Game::Marker::Impls

@@ -13,8 +13,9 @@ void GameEndedOnlyLabelViewController::OnShow() {
       ShowSec, [this] { action_.CreateEntity()->AddRevive(/*Full=*/true); }));
 }
 
-void RegisterGameEndedView() {
+}  // namespace Game::Ui
+
+void Modules::Ui::Menu::RegisterGameEndedView() {
+  using namespace Game::Ui;
   SimpleUi::RegisterView<GameEndedOnlyLabelViewController, GameEndedOnlyLabelView>();
 }
-
-}  // namespace Game::Ui

@@ -49,6 +49,9 @@ void InGameMenuViewController::OnShow() { signalBus_.TryFire(Signals::SignalPaus
 
 void InGameMenuViewController::OnHide() { signalBus_.TryFire(Signals::SignalPause{false}); }
 
-void RegisterInGameMenuView() { SimpleUi::RegisterView<InGameMenuViewController, InGameMenuView>(); }
-
 }  // namespace Game::Ui
+
+void Modules::Ui::Menu::RegisterInGameMenuView() {
+  using namespace Game::Ui;
+  SimpleUi::RegisterView<InGameMenuViewController, InGameMenuView>();
+}

@@ -1,7 +1,7 @@
 #pragma once
 
-// What the folder's module calls for the game's menu, the settings and the screen of the dead.
-namespace Game::Ui {
+// The game's menu, the settings and the screen of the dead.
+namespace Modules::Ui::Menu {
 
 void RegisterInGameMenuView();
 void RegisterGameEndedView();
@@ -10,4 +10,4 @@ void RegisterSettingsViews();
 // The game binds none of these.
 void RegisterSpareViews();
 
-}  // namespace Game::Ui
+}  // namespace Modules::Ui::Menu

@@ -149,9 +149,10 @@ void SettingsController::Follow(engine::Toggle& toggle, const char* label, std::
   }));
 }
 
-void RegisterSettingsViews() {
+}  // namespace Game::Ui
+
+void Modules::Ui::Menu::RegisterSettingsViews() {
+  using namespace Game::Ui;
   SimpleUi::RegisterView<InGameSettingsViewController, InGameSettingsView>();
   SimpleUi::RegisterView<SettingsController, SettingsView>();
 }
-
-}  // namespace Game::Ui

@@ -9,7 +9,10 @@ void HomeController::Initialize() {
   OnClick(*View().Home, [this] { bootstrap_.Dispose(); });
 }
 
-void RegisterSpareViews() {
+}  // namespace Game::Ui
+
+void Modules::Ui::Menu::RegisterSpareViews() {
+  using namespace Game::Ui;
   SimpleUi::RegisterView<HomeController, HomeView>();
   engine::RegisterComponent<ResultRankItemView>();
   engine::RegisterComponent<CollectionResultRankItem>();
@@ -17,5 +20,3 @@ void RegisterSpareViews() {
   engine::RegisterComponent<PlayerPlace>();
   engine::RegisterComponent<InGameLeaderboardView>();
 }
-
-}  // namespace Game::Ui

@@ -2,7 +2,7 @@
 
 #include "core/binding/module.h"
 
-// The windows in which a step is paid with an ad, coins or keys; for the module of this folder.
+// The windows in which a step is paid with an ad, coins or keys.
 namespace Modules::Ui::PaidActions {
 
 void RegisterViews();

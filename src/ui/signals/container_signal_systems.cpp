@@ -14,8 +14,8 @@
 #include "ui/generated/signal_fail_add_item_to_container_component.h"
 #include "ui/generated/signal_remove_item_from_container_component.h"
 #include "ui/generated/signal_split_item_in_container_component.h"
-#include "ui/hud/registration.h"
 #include "ui/signals/container_listeners.h"
+#include "ui/signals/registration.h"
 #include "ui/signals/signal_system.h"
 
 namespace Ecs::Signal::Systems {
@@ -176,7 +176,7 @@ class SignalCompleteContainerExpandSystem final : public ASignalSystem {
 }  // namespace
 }  // namespace Ecs::Signal::Systems
 
-void Game::Ui::RegisterContainerSignalSystems(SystemRegistry& registry) {
+void Modules::Ui::Signals::RegisterContainerSystems(SystemRegistry& registry) {
   using namespace ::Ecs::Signal::Systems;
   registry.Add<SignalAddItemInContainerSystem, SignalRemoveItemFromContainerSystem,
                SignalSplitItemInContainerSystem, SignalFailAddItemInContainerSystem,

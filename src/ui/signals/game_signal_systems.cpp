@@ -25,8 +25,8 @@
 #include "ui/generated/signal_place_object_component.h"
 #include "ui/hud/damage.h"
 #include "ui/hud/game_hud_window.h"
-#include "ui/hud/registration.h"
 #include "ui/menu/game_ended.h"
+#include "ui/signals/registration.h"
 #include "ui/signals/signal_system.h"
 #include "ui/status/vitals.h"
 #include "ui/ui_initializable.h"
@@ -192,9 +192,8 @@ class SignalDamageSystem final : public ASignalSystem {
 }  // namespace
 }  // namespace Ecs::Signal::Systems
 
-void Game::Ui::RegisterGameSignalSystems(SystemRegistry& registry) {
+void Modules::Ui::Signals::RegisterGameSystems(SystemRegistry& registry) {
   using namespace ::Ecs::Signal::Systems;
   registry.Add<SignalGameStartSystem, SignalNewGameSystem, SignalReviveSystem, SignalEnterLocationSystem,
                SignalPlaceObjectSystem, SignalInWaterSystem, SignalDamageSystem>();
-  RegisterContainerSignalSystems(registry);
 }

@@ -5,6 +5,7 @@
 #include "monetization/shop/product_windows.h"
 #include "ui/generated/signal_friction_purchase_component.h"
 #include "ui/generated/signal_open_iap_component.h"
+#include "ui/signals/registration.h"
 
 namespace Ecs::Signal::Systems {
 namespace {
@@ -57,8 +58,9 @@ class SignalOpenIapSystem final : public RegularModeOnly<ASignalSystem> {
 
 }  // namespace
 
-void RegisterShopSignalSystems(SystemRegistry& registry) {
+}  // namespace Ecs::Signal::Systems
+
+void Modules::Ui::Signals::RegisterShopSystems(SystemRegistry& registry) {
+  using namespace Ecs::Signal::Systems;
   registry.Add<SignalFrictionPurchaseSystem, SignalOpenIapSystem>();
 }
-
-}  // namespace Ecs::Signal::Systems

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "core/binding/module.h"
 #include "core/systems/mode_only.h"
 #include "inject/service.h"
 #include "monetization/start_offers_service.h"
@@ -20,8 +19,5 @@ class SignalDisplayOffersSystem final : public RegularModeOnly<ASignalSystem> {
 
   ::Game::Services::StartOffers::IStartOffersService& offers_;
 };
-
-// Those that open the windows with products.
-void RegisterShopSignalSystems(SystemRegistry& registry);
 
 }  // namespace Ecs::Signal::Systems

@@ -8,7 +8,7 @@
 #include "survival/buff_model.h"
 #include "survival/generated/buff_context.h"
 #include "survival/generated/buff_model_component.h"
-#include "ui/hud/registration.h"
+#include "ui/status/registration.h"
 #include "windows/binding.h"
 
 namespace Game::Ui::Buffs {
@@ -57,8 +57,9 @@ void BuffsViewController::RebuildFor(const BuffEntity& changed) {
 
 }  // namespace Game::Ui::Buffs
 
-void Game::Ui::RegisterBuffsView() {
-  engine::RegisterComponent<Buffs::BuffElement>();
-  engine::RegisterComponent<Buffs::LinkableBuffsElements>();
-  SimpleUi::RegisterView<Buffs::BuffsViewController, Buffs::BuffsView>();
+void Modules::Ui::Status::RegisterBuffsView() {
+  using namespace Game::Ui::Buffs;
+  engine::RegisterComponent<BuffElement>();
+  engine::RegisterComponent<LinkableBuffsElements>();
+  SimpleUi::RegisterView<BuffsViewController, BuffsView>();
 }

@@ -8,7 +8,7 @@
 #include "tween/object_tweens.h"
 #include "tween/text_tweens.h"
 #include "ui/generated/signal_context.h"
-#include "ui/hud/registration.h"
+#include "ui/status/registration.h"
 #include "windows/binding.h"
 
 namespace Game::Ui {
@@ -53,6 +53,9 @@ void CoinsViewController::InitializeUi() {
   });
 }
 
-void RegisterCoinsView() { SimpleUi::RegisterView<CoinsViewController, CoinsView>(); }
-
 }  // namespace Game::Ui
+
+void Modules::Ui::Status::RegisterCoinsView() {
+  using namespace Game::Ui;
+  SimpleUi::RegisterView<CoinsViewController, CoinsView>();
+}

@@ -11,7 +11,7 @@
 #include "survival/generated/attribute_context.h"
 #include "survival/generated/health_component.h"
 #include "survival/generated/permanent_max_health_component.h"
-#include "ui/hud/registration.h"
+#include "ui/status/registration.h"
 #include "windows/binding.h"
 
 namespace Game::Ui {
@@ -63,8 +63,9 @@ void EnemyParametersViewController::InitializeUi() {
   View().Link(&RequirePlayer(game_), game_);
 }
 
-void RegisterEnemyParametersView() {
+}  // namespace Game::Ui
+
+void Modules::Ui::Status::RegisterEnemyParametersView() {
+  using namespace Game::Ui;
   SimpleUi::RegisterView<EnemyParametersViewController, EnemyParametersView>();
 }
-
-}  // namespace Game::Ui

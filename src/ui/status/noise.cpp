@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "ui/hud/registration.h"
+#include "ui/status/registration.h"
 #include "windows/binding.h"
 
 namespace Game::Ui {
@@ -15,6 +15,9 @@ void NoiseIndicatorView::SetNoiseLevel(float level) {
   }
 }
 
-void RegisterNoiseView() { SimpleUi::RegisterView<NoiseIndicatorViewController, NoiseIndicatorView>(); }
-
 }  // namespace Game::Ui
+
+void Modules::Ui::Status::RegisterNoiseView() {
+  using namespace Game::Ui;
+  SimpleUi::RegisterView<NoiseIndicatorViewController, NoiseIndicatorView>();
+}

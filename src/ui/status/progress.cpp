@@ -22,8 +22,8 @@
 #include "survival/generated/thirst_component.h"
 #include "survival/generated/vitality_skill_points_component.h"
 #include "survival/skill_requests.h"
-#include "ui/hud/registration.h"
 #include "ui/status/indicators.h"
+#include "ui/status/registration.h"
 #include "ui/utils/number_text.h"
 #include "windows/binding.h"
 
@@ -139,11 +139,12 @@ void ParametersPanelViewController::InitializeUi() {
   view.OnThirst(&attributes, attributes.thirst().Value);
 }
 
-void RegisterProgressViews() {
+}  // namespace Game::Ui
+
+void Modules::Ui::Status::RegisterProgressViews() {
+  using namespace Game::Ui;
   engine::RegisterComponent<SkillUpgradeButtonView>();
   SimpleUi::RegisterView<PlayerExperienceViewController, PlayerExperienceView>();
   SimpleUi::RegisterView<SkillPointsViewController, SkillPointsView>();
   SimpleUi::RegisterView<ParametersPanelViewController, ParametersPanelView>();
 }
-
-}  // namespace Game::Ui

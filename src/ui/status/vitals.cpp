@@ -13,7 +13,7 @@
 #include "survival/generated/permanent_max_thirst_component.h"
 #include "survival/generated/stamina_component.h"
 #include "survival/generated/thirst_component.h"
-#include "ui/hud/registration.h"
+#include "ui/status/registration.h"
 #include "windows/binding.h"
 
 namespace Game::Ui {
@@ -106,11 +106,12 @@ void InWaterViewController::SetSwimmingMode(bool enable) {
   View().downButton->object().SetActive(enable);
 }
 
-void RegisterVitalViews() {
+}  // namespace Game::Ui
+
+void Modules::Ui::Status::RegisterVitalViews() {
+  using namespace Game::Ui;
   engine::RegisterComponent<HudIndicatorViewWithInfo>();
   engine::RegisterComponent<HudIndicatorBlinkableView>();
   SimpleUi::RegisterView<VitalParametersViewController, VitalParametersView>();
   SimpleUi::RegisterView<InWaterViewController, InWaterView>();
 }
-
-}  // namespace Game::Ui

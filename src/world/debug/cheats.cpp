@@ -139,7 +139,7 @@ class DebugHealthSystem final : public Implements<ecs::IExecuteSystem, Interface
 }  // namespace
 }  // namespace Ecs::Debug
 
-void Modules::World::RegisterCheats(SystemRegistry& registry) {
+void Modules::World::Debug::RegisterCheats(SystemRegistry& registry) {
   using namespace Ecs::Debug;
   registry.Add<DebugToolSystem, DebugHealthSystem>();
 }

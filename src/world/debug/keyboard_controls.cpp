@@ -83,7 +83,7 @@ class DebugLookControlSystem final : public Implements<ecs::IExecuteSystem, Inte
 }  // namespace
 }  // namespace Ecs::Debug
 
-void Modules::World::RegisterKeyboardControls(SystemRegistry& registry) {
+void Modules::World::Debug::RegisterKeyboardControls(SystemRegistry& registry) {
   using namespace Ecs::Debug;
   registry.Add<DebugMoveControlSystem, DebugLookControlSystem>();
 }

@@ -90,7 +90,7 @@ class DebugDestroyAnyObjectSystem final : public ADestroyedSystem<GameEntity> {
 }  // namespace
 }  // namespace Ecs::Debug
 
-void Modules::World::RegisterOverlays(SystemRegistry& registry) {
+void Modules::World::Debug::RegisterOverlays(SystemRegistry& registry) {
   using namespace Ecs::Debug;
   registry.Add<DebugNoiseSystem, DebugAiRadiusesSystem, DebugGuiSystem, DebugDestroyAnyObjectSystem>();
 }

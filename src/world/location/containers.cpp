@@ -275,12 +275,12 @@ class ConfigureContainersByTypeSystem final : public ALocationSetUpSystem {
 }  // namespace
 }  // namespace Ecs::Game::Systems
 
-void Modules::World::BindHouseService(inject::Container& container) {
+void Modules::World::Location::BindHouseService(inject::Container& container) {
   container.BindInterfaces<Ecs::Game::Systems::HouseService>().Single();
   container.Bind<Ecs::Game::Systems::ContainerRecords>().Single();
 }
 
-void Modules::World::RegisterLocationContainers(SystemRegistry& registry) {
+void Modules::World::Location::RegisterContainers(SystemRegistry& registry) {
   using namespace Ecs::Game::Systems;
   registry.Add<RemoveLoadedAiContainersSystem, GenerateContainersOnLocationSystem,
                GenerateContainersInHouseSystem, ConfigureContainersByTypeSystem>();

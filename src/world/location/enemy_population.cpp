@@ -136,11 +136,11 @@ class LocationSpawnEnemySystem final : public Implements<ecs::IExecuteSystem> {
 }  // namespace
 }  // namespace Ecs::Game::Systems
 
-void Modules::World::BindAiRespawnService(inject::Container& container) {
+void Modules::World::Location::BindAiRespawnService(inject::Container& container) {
   container.BindInterfaces<Ecs::Game::Systems::AiRespawnService>().Single();
 }
 
-void Modules::World::RegisterEnemyPopulation(SystemRegistry& registry) {
+void Modules::World::Location::RegisterEnemyPopulation(SystemRegistry& registry) {
   using namespace Ecs::Game::Systems;
   registry.Add<ConfigureEnemyOnLocationSystem, LocationSpawnEnemySystem>();
 }

@@ -2,14 +2,14 @@
 
 #include "core/binding/module.h"
 
-// What the sources of this topic hand to the module.
-namespace Modules::World {
+// What a location holds: enemies, containers and resources, and where the player comes into it.
+namespace Modules::World::Location {
 
-void RegisterSpawnPointClasses();
+void RegisterSpawnPoints();
 
 void RegisterSpawnSystems(SystemRegistry& registry);
-void RegisterLocationSetUp(SystemRegistry& registry);
-void RegisterLocationContainers(SystemRegistry& registry);
+void RegisterSetUp(SystemRegistry& registry);
+void RegisterContainers(SystemRegistry& registry);
 void RegisterResourceSystems(SystemRegistry& registry);
 void RegisterEnemyPopulation(SystemRegistry& registry);
 void RegisterReviveSystem(SystemRegistry& registry);
@@ -17,5 +17,6 @@ void RegisterReviveSystem(SystemRegistry& registry);
 void BindAiRespawnService(inject::Container& container);
 void BindHouseService(inject::Container& container);
 void BindReviveServices(inject::Container& container);
+void BindSpawnPointValidator(inject::Container& container);
 
-}  // namespace Modules::World
+}  // namespace Modules::World::Location

@@ -157,7 +157,7 @@ class RespawnResourceSystem final : public ARequestSystem<ActionEntity> {
 }  // namespace
 }  // namespace Ecs::Game::Systems
 
-void Modules::World::RegisterResourceSystems(SystemRegistry& registry) {
+void Modules::World::Location::RegisterResourceSystems(SystemRegistry& registry) {
   using namespace Ecs::Game::Systems;
   registry.Add<ConfigureResourceOnLocationSystem, CountdownRespawnResourcesSystem,
                PlayerResourceInFocusSystem, RespawnOnPendingSystem, RespawnResourceSystem>();

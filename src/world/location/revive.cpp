@@ -129,11 +129,11 @@ class ReviveSystem final : public ARequestSystem<ActionEntity> {
 }  // namespace
 }  // namespace Game::Services
 
-void Modules::World::BindReviveServices(inject::Container& container) {
+void Modules::World::Location::BindReviveServices(inject::Container& container) {
   container.BindInterfaces<Game::Services::GameReviveService>().Single();
   container.BindInterfaces<Game::Services::PlayerRespawnPointService>().Single();
 }
 
-void Modules::World::RegisterReviveSystem(SystemRegistry& registry) {
+void Modules::World::Location::RegisterReviveSystem(SystemRegistry& registry) {
   registry.Add<Game::Services::ReviveSystem>();
 }

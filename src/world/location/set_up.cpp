@@ -177,7 +177,7 @@ class ConfigureDoorsOnLocationSystem final : public ALocationSetUpSystem {
 }  // namespace
 }  // namespace Ecs::Game::Systems
 
-void Modules::World::RegisterLocationSetUp(SystemRegistry& registry) {
+void Modules::World::Location::RegisterSetUp(SystemRegistry& registry) {
   using namespace Ecs::Game::Systems;
   registry
       .Add<GenerateLootOnLocationSystem, ConfigureWaterOnLocationSystem, ConfigureDoorsOnLocationSystem>();

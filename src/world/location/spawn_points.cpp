@@ -5,7 +5,6 @@
 #include "engine/navigation/nav_mesh.h"
 #include "inject/container.h"
 #include "world/location/registration.h"
-#include "world/module.h"
 
 namespace Game::Utils::SpawnPoints {
 namespace {
@@ -48,15 +47,14 @@ void SpawnerBehaviour::OnGizmos() {
 
 }  // namespace Game::Utils::SpawnPoints
 
-void Modules::World::RegisterSpawnPointClasses() {
+void Modules::World::Location::RegisterSpawnPoints() {
   using namespace Game::Utils::SpawnPoints;
   engine::RegisterComponent<BotSpawnPoint>();
   engine::RegisterComponent<PlayerSpawnPoint>();
   engine::RegisterComponent<SpawnerBehaviour>();
 }
 
-// Whoever asks for it must bind the SpawnerSettings.
-void Modules::World::BindSpawnPointValidator(inject::Container& container) {
+void Modules::World::Location::BindSpawnPointValidator(inject::Container& container) {
   using namespace Game::Utils::SpawnPoints;
   container.Bind<ISpawnPointValidator>().To<NavMeshPointValidator>().Single();
 }

@@ -129,7 +129,7 @@ class SpawnInitializeSandboxSystem final : public SandboxModeOnly<ASpawnInitiali
 }  // namespace
 }  // namespace Ecs::Game::Systems
 
-void Modules::World::RegisterSpawnSystems(SystemRegistry& registry) {
+void Modules::World::Location::RegisterSpawnSystems(SystemRegistry& registry) {
   using namespace Ecs::Game::Systems;
   registry.Add<SpawnInitializeRegularSystem, SpawnInitializeSandboxSystem>();
 }

@@ -52,7 +52,7 @@ class InGameSettingsService final : public Implements<IInGameSettingsService, in
 }  // namespace
 }  // namespace Game::Models::Settings::Impl
 
-void Modules::World::BindInGameSettings(inject::Container& container) {
+void Modules::World::Match::BindInGameSettings(inject::Container& container) {
   // Before the services that read the settings when they begin.
   constexpr int Early = -100;
   container.BindSelfAndInterfaces<::Game::Models::Settings::Impl::InGameSettingsService>()

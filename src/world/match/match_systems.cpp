@@ -117,16 +117,16 @@ class SkySystem final : public AAddedSystem<MatchEntity> {
 }  // namespace
 }  // namespace Ecs::Match
 
-void Modules::World::BindSkyService(inject::Container& container) {
+void Modules::World::Match::BindSkyService(inject::Container& container) {
   using namespace Ecs::Match;
   container.BindInterfaces<SkyService>().Single();
 }
-void Modules::World::BindFpsService(inject::Container& container) {
+void Modules::World::Match::BindFpsService(inject::Container& container) {
   using namespace Ecs::Match;
   container.BindInterfaces<FpsService>().Single();
 }
 
-void Modules::World::RegisterMatchSystems(SystemRegistry& registry) {
+void Modules::World::Match::RegisterMatchSystems(SystemRegistry& registry) {
   using namespace Ecs::Match;
   registry.Add<SkySystem, MatchInitializeSystem, MatchCurrentTimeSystem, FpsSystem>();
 }

@@ -64,11 +64,11 @@ class WindowChangedSystem final : public Implements<inject::IInitializable> {
 }  // namespace
 }  // namespace Ecs::Match
 
-void Modules::World::BindGameStateService(inject::Container& container) {
+void Modules::World::Match::BindGameStateService(inject::Container& container) {
   container.BindInterfaces<Game::Services::GameStateService>().Single().NonLazy();
 }
 
-void Modules::World::RegisterWindowPause(SystemRegistry& registry) {
+void Modules::World::Match::RegisterWindowPause(SystemRegistry& registry) {
   using namespace Ecs::Match;
   registry.Add<WindowChangedSystem>();
 }

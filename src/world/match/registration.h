@@ -3,7 +3,7 @@
 #include "core/binding/module.h"
 
 // What is kept about one stay in the game scene.
-namespace Modules::World {
+namespace Modules::World::Match {
 
 // They need the first two services below.
 void RegisterMatchSystems(SystemRegistry& registry);
@@ -15,4 +15,4 @@ void BindFpsService(inject::Container& container);
 void BindGameStateService(inject::Container& container);
 void BindInGameSettings(inject::Container& container);
 
-}  // namespace Modules::World
+}  // namespace Modules::World::Match

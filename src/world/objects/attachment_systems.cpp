@@ -133,7 +133,7 @@ class ChangeItemInHandSystem final : public AGameComponentReplacedReactiveSystem
 }  // namespace
 }  // namespace Ecs::Game::Systems
 
-void Modules::World::RegisterAttachmentSystems(SystemRegistry& registry) {
+void Modules::World::Objects::RegisterAttachmentSystems(SystemRegistry& registry) {
   using namespace Ecs::Game::Systems;
   registry.Add<ParentSystem, NearbyPlayerSystem, ChangeItemInHandSystem>();
 }

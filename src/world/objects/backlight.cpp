@@ -111,7 +111,7 @@ void BindMaterialsPool(inject::Container& container, const char* materialName) {
 }  // namespace
 }  // namespace Game::Services
 
-void Modules::World::BindBacklight(inject::Container& container) {
+void Modules::World::Objects::BindBacklight(inject::Container& container) {
   using namespace Game::Services;
   BindMaterialsPool<WhiteBacklightMaterialsPool>(container, "Backlight_White");
   BindMaterialsPool<GreenBacklightMaterialsPool>(container, "Backlight_Green");

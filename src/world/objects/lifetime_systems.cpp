@@ -204,7 +204,7 @@ class EntityRemoveAllBuffsSystem final : public AAddedSystem<GameEntity> {
 }  // namespace
 }  // namespace Ecs::Game::Systems
 
-void Modules::World::RegisterLifetimeSystems(SystemRegistry& registry) {
+void Modules::World::Objects::RegisterLifetimeSystems(SystemRegistry& registry) {
   using namespace Ecs::Game::Systems;
   registry.Add<CountdownGameSystem, AddUtcDateTimeSystem, RemoveUtcDateTimeSystem, DestroyAfterSystem,
                DestroyObjectSystem, DestroyResourceSystem, DestroyChildesSystem,

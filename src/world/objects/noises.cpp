@@ -162,11 +162,11 @@ class OnNoiseEmitsNoiseSystem final : public ecs::AReactiveSystemWithPool<GameEn
 
 }  // namespace
 
-void Modules::World::BindNoiseService(inject::Container& container) {
+void Modules::World::Objects::BindNoiseService(inject::Container& container) {
   container.BindInterfaces<NoiseService>().Single();
 }
 
-void Modules::World::RegisterNoiseSystems(SystemRegistry& registry) {
+void Modules::World::Objects::RegisterNoiseSystems(SystemRegistry& registry) {
   registry.Add<PlayerMoveNoiseSystem, NoiseCountdownSystem, WasAttackedNoiseSystem, ShotNoiseSystem,
                OnNoiseEmitsNoiseSystem>();
 }

@@ -157,7 +157,7 @@ class ObjectService final : public Implements<IObjectService> {
 }  // namespace
 }  // namespace Game::Services
 
-void Modules::World::BindObjectFactories(inject::Container& container) {
+void Modules::World::Objects::BindFactories(inject::Container& container) {
   container.BindInterfaces<Game::Services::GameObjectFactory>().Single();
   container.BindInterfaces<Game::Services::ObjectService>().Single();
 }

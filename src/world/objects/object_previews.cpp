@@ -101,7 +101,7 @@ class ObjectPreviewService final : public Implements<IObjectPreviewService> {
 }  // namespace
 }  // namespace Game::Services
 
-void Modules::World::BindObjectPreviews(inject::Container& container) {
+void Modules::World::Objects::BindPreviews(inject::Container& container) {
   container.BindInterfaces<Game::Services::ObjectPreviewFactory>().Single();
   container.BindInterfaces<Game::Services::ObjectPreviewService>().Single();
 }

@@ -2,16 +2,16 @@
 
 #include "core/binding/module.h"
 
-// What the sources of this topic hand to the module.
-namespace Modules::World {
+// How things come into the world, hang together, make noise and go.
+namespace Modules::World::Objects {
 
 void RegisterLifetimeSystems(SystemRegistry& registry);
 void RegisterAttachmentSystems(SystemRegistry& registry);
 void RegisterNoiseSystems(SystemRegistry& registry);
 
-void BindObjectFactories(inject::Container& container);
+void BindFactories(inject::Container& container);
 void BindBacklight(inject::Container& container);
-void BindObjectPreviews(inject::Container& container);
+void BindPreviews(inject::Container& container);
 void BindNoiseService(inject::Container& container);
 
-}  // namespace Modules::World
+}  // namespace Modules::World::Objects

@@ -68,7 +68,7 @@ class CameraVerticalRotationSystem final : public Implements<Interfaces::ILateSy
 }  // namespace
 }  // namespace Ecs::Game::Systems::Player
 
-void Modules::World::RegisterCameraSystems(SystemRegistry& registry) {
+void Modules::World::Player::RegisterCameraSystems(SystemRegistry& registry) {
   using namespace Ecs::Game::Systems::Player;
   registry.Add<CameraBrainUpdateSystem, CameraVerticalRotationSystem>();
 }

@@ -126,12 +126,12 @@ class DeathTimeDestroySystem final : public Implements<ecs::IExecuteSystem> {
 }  // namespace
 }  // namespace Ecs::Game::Systems::Player
 
-void Modules::World::RegisterDamageSystems(SystemRegistry& registry) {
+void Modules::World::Player::RegisterDamageSystems(SystemRegistry& registry) {
   using namespace Ecs::Game::Systems::Player;
   registry.Add<PlayerTakeDamageSystem, PlayerDeathSystem, EnemyKillPlayerActionSystem>();
 }
 
-void Modules::World::RegisterTracerSystems(SystemRegistry& registry) {
+void Modules::World::Player::RegisterTracerSystems(SystemRegistry& registry) {
   using namespace Ecs::Game::Systems::Player;
   registry.Add<ProjectileMoveSystem, DeathTimeDestroySystem>();
 }

@@ -133,7 +133,7 @@ class UpdatePhysicsLateFixedSystem final : public Implements<Interfaces::ILateFi
 }  // namespace
 }  // namespace Ecs::Game::Systems::Player
 
-void Modules::World::RegisterMoveSystems(SystemRegistry& registry) {
+void Modules::World::Player::RegisterMoveSystems(SystemRegistry& registry) {
   using namespace Ecs::Game::Systems::Player;
   registry.Add<PlayerMoveFixedSystem, PlayerStayOnGroundFixedSystem, VelocityCleanupSystem,
                UpdatePhysicsLateFixedSystem>();

@@ -88,7 +88,7 @@ class PlayerMoveService final : public Implements<IPlayerMoveService> {
 }  // namespace
 }  // namespace Game::Models::Player
 
-void Modules::World::BindMoveService(inject::Container& container) {
+void Modules::World::Player::BindMoveService(inject::Container& container) {
   using namespace ::Game::Models::Player;
   using DiUtil::Test::Extensions::ResourceSubstitute;
   ResourceSubstitute::BindFromSubstitute<IPlayerMoveService, PlayerMoveService>(container).Single();

@@ -3,7 +3,7 @@
 #include "core/binding/module.h"
 
 // How the player moves, sneaks and dies, and the camera that follows him.
-namespace Modules::World {
+namespace Modules::World::Player {
 
 // Walking, jumping and falling. They need the move service.
 void RegisterMoveSystems(SystemRegistry& registry);
@@ -19,4 +19,4 @@ void RegisterCameraSystems(SystemRegistry& registry);
 // It needs an IMoveController.
 void BindMoveService(inject::Container& container);
 
-}  // namespace Modules::World
+}  // namespace Modules::World::Player

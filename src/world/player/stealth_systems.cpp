@@ -158,7 +158,7 @@ class RecalculateStealthSystem final : public ecs::AReactiveSystemWithPool<Actio
 }  // namespace
 }  // namespace Ecs::Game::Systems::Player
 
-void Modules::World::RegisterStealthSystems(SystemRegistry& registry) {
+void Modules::World::Player::RegisterStealthSystems(SystemRegistry& registry) {
   using namespace Ecs::Game::Systems::Player;
   registry.Add<SetStealthUiSystem, DisableStealthOnSwimSystem, DisableStealthOnJumpSystem, StealthSpeedSystem,
                CreateRecalculateStealthSystem, RecalculateStealthSystem>();

@@ -189,7 +189,7 @@ class PlayerSwimFixedSystem final : public APlayerStepSystem {
 }  // namespace
 }  // namespace Ecs::Game::Systems::Player
 
-void Modules::World::RegisterSwimSystems(SystemRegistry& registry) {
+void Modules::World::Player::RegisterSwimSystems(SystemRegistry& registry) {
   using namespace Ecs::Game::Systems::Player;
   registry.Add<EnterWaterDetectSystem, LeaveWaterDetectSystem, SubmergenceSystem, HandlePlayerSwimmingSystem,
                PlayerDisableSwimmingSystem, PlayerSwimFixedSystem>();

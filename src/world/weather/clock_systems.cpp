@@ -69,7 +69,7 @@ class TimeOfDaySystem final : public AAddedSystem<EnvironmentEntity> {
 }  // namespace
 }  // namespace Ecs::Environment
 
-void Modules::World::RegisterClockSystems(SystemRegistry& registry) {
+void Modules::World::Weather::RegisterClockSystems(SystemRegistry& registry) {
   using namespace Ecs::Environment;
   registry.Add<EnvironmentInitializeSystem, TimeSystem, TimeOfDaySystem>();
 }

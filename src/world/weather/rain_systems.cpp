@@ -176,12 +176,12 @@ class CloudsColorSystem final : public Implements<ecs::IExecuteSystem> {
 }  // namespace
 }  // namespace Ecs::Environment
 
-void Modules::World::BindRainService(inject::Container& container) {
+void Modules::World::Weather::BindRainService(inject::Container& container) {
   using namespace Ecs::Environment;
   container.BindSelfAndInterfaces<RainService>().Single();
 }
 
-void Modules::World::RegisterRainSystems(SystemRegistry& registry) {
+void Modules::World::Weather::RegisterRainSystems(SystemRegistry& registry) {
   using namespace Ecs::Environment;
   registry.Add<CloudsInitializeSystem, EnableRainSystem, CloudsMovementSystem, CloudsColorSystem>();
 }

@@ -3,7 +3,7 @@
 #include "core/binding/module.h"
 
 // The game's clock and all that follows it. What concerns the player rests while there is none.
-namespace Modules::World {
+namespace Modules::World::Weather {
 
 // The others need these.
 void RegisterClockSystems(SystemRegistry& registry);
@@ -13,7 +13,7 @@ void RegisterRainSystems(SystemRegistry& registry);
 // They need the location's ISkyStarsService.
 void RegisterSunSystems(SystemRegistry& registry);
 
-void BindWeatherDebuffFactory(inject::Container& container);
+void BindDebuffFactory(inject::Container& container);
 void BindRainService(inject::Container& container);
 
-}  // namespace Modules::World
+}  // namespace Modules::World::Weather

@@ -102,7 +102,7 @@ class SunRotationSystem final : public Implements<ecs::IExecuteSystem> {
 }  // namespace
 }  // namespace Ecs::Environment
 
-void Modules::World::RegisterSunSystems(SystemRegistry& registry) {
+void Modules::World::Weather::RegisterSunSystems(SystemRegistry& registry) {
   using namespace Ecs::Environment;
   registry.Add<SunInitializeSystem, SunRotationSystem>();
 }

@@ -219,12 +219,12 @@ class RemovePlayerTemperatureStatusSystem final : public APlayerTemperatureStatu
 }  // namespace
 }  // namespace Ecs::Environment
 
-void Modules::World::BindWeatherDebuffFactory(inject::Container& container) {
+void Modules::World::Weather::BindDebuffFactory(inject::Container& container) {
   using namespace Ecs::Environment;
   container.BindInterfaces<WeatherDebuffFactory>().Single();
 }
 
-void Modules::World::RegisterTemperatureSystems(SystemRegistry& registry) {
+void Modules::World::Weather::RegisterTemperatureSystems(SystemRegistry& registry) {
   using namespace Ecs::Environment;
   registry.Add<EnvironmentTemperatureSystem, PlayerTemperatureSystem, ApplyPlayerTemperatureStatusSystem,
                RemovePlayerTemperatureStatusSystem>();

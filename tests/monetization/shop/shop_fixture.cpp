@@ -10,6 +10,7 @@
 #include "survival/generated/attribute_context.h"
 #include "tap.h"
 #include "ui/paid_actions/registration.h"
+#include "ui/signals/registration.h"
 #include "ui/signals/shop_signal_systems.h"
 #include "windows/binding.h"
 
@@ -36,7 +37,7 @@ ShopFixture::ShopFixture() {
   Use(Monetization::RegisterSystems, Monetization::BindGameWindows, Monetization::BindGameServices,
       [](inject::Container& container) { Monetization::BindStartOffers(container, 1); });
   Use(Ui::PaidActions::RegisterSystems, Ui::PaidActions::BindWindows, Ui::PaidActions::BindHandlers,
-      Ecs::Signal::Systems::RegisterShopSignalSystems, BindScreens);
+      Ui::Signals::RegisterShopSystems, BindScreens);
 }
 
 void ShopFixture::Begin(int coins) {

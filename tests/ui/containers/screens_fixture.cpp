@@ -11,9 +11,9 @@
 #include "types/text.h"
 #include "ui/containers/controllers.h"
 #include "ui/containers/registration.h"
+#include "ui/dialogs/registration.h"
 #include "ui/drag_slot_handler.h"
 #include "ui/generated/signal_context.h"
-#include "ui/hud/registration.h"
 #include "ui/paid_actions/registration.h"
 #include "windows/binding.h"
 
@@ -55,7 +55,7 @@ ContainerScreens::ContainerScreens() {
   Use(Monetization::BindGameWindows, Monetization::BindGameServices, Ui::PaidActions::RegisterSystems,
       Ui::PaidActions::BindWindows, Ui::PaidActions::BindHandlers);
   Use(Ui::Containers::RegisterSystems, Ui::Containers::BindWindows, Ui::Containers::BindTakeAllHandlers,
-      Ui::Containers::BindInventoryHandlers, Game::Ui::BindItemInfoWindow, BindScreens);
+      Ui::Containers::BindInventoryHandlers, Ui::Dialogs::BindItemInfoWindow, BindScreens);
   Fake<IRewardVideoService>(ad_);
   Fake<Game::Models::Camera::IPlayerCameraHolder>(camera_);
 }

@@ -9,6 +9,7 @@
 #include "player_test.h"
 #include "temporary_folder.h"
 #include "ui/input/input_views.h"
+#include "ui/input/registration.h"
 
 namespace {
 
@@ -104,7 +105,7 @@ TEST_F(Controls, OnlyAShortWayOnThePadItselfIsATap) {
 class SpareControls : public testing::Test {
  protected:
   engine::SceneObject& Make(std::string_view templateText) {
-    Game::Ui::Input::RegisterInputViews();
+    Modules::Ui::Input::RegisterViews();
     std::ofstream(content_.path() / "Control.template.json") << templateText;
     device_.emplace(engine::DeviceSettings{.content = content_.path()});
     return engine::Instantiate(*device_->resources().Load<engine::Template>("Control"));

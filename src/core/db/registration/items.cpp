@@ -1,4 +1,4 @@
-#include "core/db/registration/tables.h"
+#include "core/db/registration.h"
 
 #include "core/db/tables/constructions.h"
 #include "core/db/tables/crafting.h"
@@ -7,9 +7,8 @@
 #include "core/db/tables/products.h"
 #include "core/db/tables/weapons.h"
 
-namespace Db {
-
-void RegisterItemTables() {
+void Modules::Core::Db::RegisterItemTables() {
+  using namespace ::Db;
   engine::RegisterAssets<
       Objects::Impls::ObjectsSettingBase, Objects::Impls::ObjectBase, Objects::Impls::LootReplacementBase,
       Objects::Impls::ToolForHarvestBase, Weapons::Impls::WeaponBase, Player::Impls::RigSettingsBase,
@@ -17,5 +16,3 @@ void RegisterItemTables() {
       Constructions::Impls::ConstructionsBase, Constructions::Impls::DefaultStructureBase,
       ::Purchase::Db::Impls::InAppDatabase, Equipment::Impls::EquipmentBuffsSettingsBase>();
 }
-
-}  // namespace Db

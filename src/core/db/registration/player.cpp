@@ -1,11 +1,10 @@
-#include "core/db/registration/tables.h"
+#include "core/db/registration.h"
 
 #include "core/db/tables/player.h"
 #include "core/db/tables/progression.h"
 
-namespace Db {
-
-void RegisterPlayerTables() {
+void Modules::Core::Db::RegisterPlayerTables() {
+  using namespace ::Db;
   engine::RegisterAssets<Player::Impls::InitialPlayerParametersBase, Player::Impls::GameSettingsBase,
                          Player::Impls::SwimmingSettingsBase, Player::Attributes::Impls::PlayerAttributesBase,
                          InGameSettings::Impls::DefaultInGameSettingsBase,
@@ -14,5 +13,3 @@ void RegisterPlayerTables() {
                          Player::Impls::ScriptablePopularLevels, Player::Impls::PlayerGameRewardVo,
                          Player::Skill::Impls::SkillSettingsBase>();
 }
-
-}  // namespace Db

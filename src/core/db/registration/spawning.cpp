@@ -1,13 +1,12 @@
-#include "core/db/registration/tables.h"
+#include "core/db/registration.h"
 
 #include "core/db/tables/containers.h"
 #include "core/db/tables/enemies.h"
 #include "core/db/tables/location.h"
 #include "core/db/tables/spawn.h"
 
-namespace Db {
-
-void RegisterSpawnTables() {
+void Modules::Core::Db::RegisterSpawnTables() {
+  using namespace ::Db;
   engine::RegisterAssets<
       Container::Impls::InventorySettingsBase, Container::Impls::ChestsBase,
       Container::Impls::GlobalContainerSettingsBase, DropContainer::Impls::SimpleDropContainersBase,
@@ -17,5 +16,3 @@ void RegisterSpawnTables() {
       Ai::Impl::AiHitboxSettingsBase, Ai::Impl::EnemyModelViewBase, Location::Impls::LocationSettingsBase,
       Location::Impls::LootBase, Location::Impls::HouseSettingsBase>();
 }
-
-}  // namespace Db

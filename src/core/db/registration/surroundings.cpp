@@ -1,11 +1,10 @@
-#include "core/db/registration/tables.h"
+#include "core/db/registration.h"
 
 #include "core/db/tables/environment.h"
 #include "core/db/tables/presentation.h"
 
-namespace Db {
-
-void RegisterSurroundingsTables() {
+void Modules::Core::Db::RegisterSurroundingsTables() {
+  using namespace ::Db;
   engine::RegisterAssets<
       Environment::Impls::EnvironmentSettingsBase, Environment::Impls::TemperatureBase,
       Environment::Impls::DayHourDegreesBase, Environment::Impls::TimeOfDayBase,
@@ -17,5 +16,3 @@ void RegisterSurroundingsTables() {
       Prefabs::Impls::MaterialsBase, Colors::Impls::ColorsBase, GameLog::Impls::GameLogsBaseScriptable,
       GameNotification::Impls::GameNotificationsBaseScriptable>();
 }
-
-}  // namespace Db

@@ -42,4 +42,5 @@ void Modules::Ui::Containers::RegisterItemGrid() {
   engine::RegisterComponent<CellGrid>();
   engine::RegisterComponent<ContainerItemView>();
   engine::RegisterComponent<CollectionContainerItem>();
+  engine::RegisterComponent<AContainerView>();
 }

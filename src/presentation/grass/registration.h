@@ -1,0 +1,8 @@
+#pragma once
+
+// The grass of a location.
+namespace Modules::Presentation::Grass {
+
+void RegisterClasses();
+
+}  // namespace Modules::Presentation::Grass
