@@ -16,7 +16,7 @@ struct Method {
   detail::MessageReceiver receive;
 };
 
-auto& Registered() {
+auto& RegisteredMethods() {
   static std::map<std::string, std::vector<Method>, std::less<>> methods;
   return methods;
 }
@@ -34,16 +34,16 @@ bool Deliver(const std::vector<Method>& methods, Component& component, const Mes
 }  // namespace
 
 void detail::RegisterMessage(std::string method, types::TypeToken owner, MessageReceiver receiver) {
-  std::vector<Method>& methods = Registered()[std::move(method)];
+  std::vector<Method>& methods = RegisteredMethods()[std::move(method)];
   if (std::ranges::count(methods, owner, &Method::owner) == 0)
     methods.push_back({owner, std::move(receiver)});
 }
 
-bool IsMessage(std::string_view method) { return Registered().contains(method); }
+bool IsMessage(std::string_view method) { return RegisteredMethods().contains(method); }
 
 bool SendMessage(SceneObject& object, std::string_view method, const MessageArgument& argument) {
-  const auto found = Registered().find(method);
-  if (found == Registered().end() || !object.ActiveInHierarchy()) return false;
+  const auto found = RegisteredMethods().find(method);
+  if (found == RegisteredMethods().end() || !object.ActiveInHierarchy()) return false;
   bool received = false;
   // By position: a receiver may add components.
   for (std::size_t i = 0, count = object.components().size(); i < count; ++i) {
