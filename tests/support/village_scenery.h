@@ -4,7 +4,6 @@
 #include "engine/objects/instantiate.h"
 #include "game_model/generated/game_entity.h"
 #include "inject/scene_binding.h"
-#include "presentation/module.h"
 #include "presentation/scenery/registration.h"
 #include "running_rules.h"
 

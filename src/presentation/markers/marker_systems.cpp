@@ -30,7 +30,6 @@
 #include "presentation/marker_service.h"
 #include "presentation/markers/marker_entities.h"
 #include "presentation/markers/registration.h"
-#include "presentation/module.h"
 #include "ui/marker_view_controller.h"
 #include "world/game_entities.h"
 
