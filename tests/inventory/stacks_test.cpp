@@ -261,14 +261,15 @@ TEST_F(Stacks, LeaveTheirCraftSlotOnlyWhenTheyHaveArrived) {
 
 TEST_F(Stacks, ThatAMissionSendsForFindRoomInAFullCrate) {
   const Uid crate = MakeChest(1);
-  Fill(crate);
+  Put(crate, Stone, 1);
+  Put(crate, RadioTablet, 1, 1);  // beyond the capacity that a saved game has again
   for (const EObjectType type : {Bandage, Gasoline}) {
     CreateAddItemInContainer(
         requests(),
         {.ObjectType = type, .Count = 1, .ContainerUid = crate, .Source = ItemToContainerSource::Mission});
   }
   Step();
-  EXPECT_EQ(Contents(crate), "0:Stone*1 1:Bandage*1 2:Gasoline*1");
+  EXPECT_EQ(Contents(crate), "0:Stone*1 1:RadioTablet*1 2:Bandage*1 3:Gasoline*1");
 }
 
 TEST_F(Stacks, OfRewardsArriveAllOrNotAtAll) {

@@ -164,8 +164,9 @@ class AddItemInContainerSystem final : public ecs::AReactiveSystemWithPool<Conta
       return request.isSuccess(true);
     }
 
-    // A mission must not fail because the player keeps his things in the crate to which it sends him.
-    if (data.Source == ItemToContainerSource::Mission && service_.GetFreeSlotIndex(data.ContainerUid) < 0)
+    // A mission must not fail because the player keeps his things in the crate to which it sends him. Slots
+    // that the crate got like this in an earlier run are taken, and yet its capacity is the usual one again.
+    while (data.Source == ItemToContainerSource::Mission && service_.GetFreeSlotIndex(data.ContainerUid) < 0)
       service_.AddNewSlots(data.ContainerUid, 1);
     const AddItemResponse response = service_.AddItem(
         data.ObjectType, data.Count, StackLimitOf(data, objects_), data.ContainerUid, data.SlotIndex);
