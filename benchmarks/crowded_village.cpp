@@ -28,8 +28,8 @@
 #include "survival/generated/attribute_context.h"
 #include "touch_screen/finger.h"
 #include "world/game_entities.h"
+#include "world/location/respawn_services.h"
 #include "world/object_service.h"
-#include "world/respawn_services.h"
 
 namespace {
 

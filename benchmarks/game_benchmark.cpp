@@ -9,7 +9,7 @@
 #include "project_root.h"
 #include "scenarios/harness/fresh_process.h"
 #include "touch_screen/screen.h"
-#include "world/game_object_factory.h"
+#include "world/objects/game_object_factory.h"
 
 namespace {
 

@@ -10,7 +10,7 @@
 #include "inventory/container_service.h"
 #include "inventory/generated/container_context.h"
 #include "walking_player.h"
-#include "world/game_object_factory.h"
+#include "world/objects/game_object_factory.h"
 
 namespace {
 

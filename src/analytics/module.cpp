@@ -1,9 +1,9 @@
 #include "analytics/module.h"
 
+#include "analytics/backends/kit_installers.h"
 #include "analytics/backends/registration.h"
 #include "analytics/backends/service_installers.h"
 #include "analytics/client/registration.h"
-#include "analytics/kit_installers.h"
 #include "analytics/logging/registration.h"
 
 namespace Modules::Analytics {

@@ -1,5 +1,5 @@
 #include "actions/attack/attack_state.h"
-#include "actions/weapon_service.h"
+#include "actions/attack/weapon_service.h"
 #include "ai/generated/body_parts_action_context.h"
 #include "ai/generated/body_parts_action_matcher.h"
 #include "ai/generated/change_legs_health_component.h"

@@ -21,7 +21,7 @@
 #include "ui/generated/signal_matcher.h"
 #include "walking_player.h"
 #include "world/game_entities.h"
-#include "world/game_object_factory.h"
+#include "world/objects/game_object_factory.h"
 
 namespace {
 

@@ -20,8 +20,8 @@
 #include "survival/generated/attribute_context.h"
 #include "survival/generated/health_component.h"
 #include "world/game_entities.h"
+#include "world/location/respawn_services.h"
 #include "world/path_exists.h"
-#include "world/respawn_services.h"
 
 namespace {
 

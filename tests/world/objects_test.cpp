@@ -20,8 +20,8 @@
 #include "survival/generated/buff_context.h"
 #include "world/backlight_service.h"
 #include "world/game_entities.h"
-#include "world/game_object_factory.h"
 #include "world/object_service.h"
+#include "world/objects/game_object_factory.h"
 
 namespace {
 

@@ -7,7 +7,7 @@
 #include "game_model/generated/durability_component.h"
 #include "game_model/generated/position_component.h"
 #include "location_test.h"
-#include "world/game_object_factory.h"
+#include "world/objects/game_object_factory.h"
 
 namespace {
 

@@ -2,8 +2,8 @@
 
 #include "actions/attack/refill.h"
 #include "actions/attack/registration.h"
+#include "actions/attack/weapon_service.h"
 #include "actions/player_attack_service.h"
-#include "actions/weapon_service.h"
 #include "ai/body_parts_requests.h"
 #include "ai/generated/body_parts_action_context.h"
 #include "core/binding/resource_substitute.h"

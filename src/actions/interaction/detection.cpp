@@ -4,9 +4,9 @@
 #include <array>
 
 #include "actions/action_requests.h"
-#include "actions/detect_services.h"
 #include "actions/generated/action_context.h"
 #include "actions/generated/input_context.h"
+#include "actions/interaction/detect_services.h"
 #include "actions/interaction/registration.h"
 #include "actions/player_state.h"
 #include "core/binding/system_registry.h"

@@ -6,9 +6,9 @@
 #include "inject/service.h"
 #include "inventory/container_fuel_service.h"
 #include "inventory/container_service.h"
+#include "inventory/containers/take_items_handler.h"
 #include "inventory/stacks.h"
 #include "inventory/stacks/add_item_chain.h"
-#include "inventory/take_items_handler.h"
 
 class GameContext;
 

@@ -9,6 +9,7 @@
 #include "inventory/container_entities.h"
 #include "inventory/container_service.h"
 #include "inventory/containers/registration.h"
+#include "inventory/containers/take_items_handler.h"
 #include "inventory/generated/complete_take_all_items_from_container_component.h"
 #include "inventory/generated/complete_take_double_items_from_container_component.h"
 #include "inventory/generated/container_action_context.h"
@@ -17,7 +18,6 @@
 #include "inventory/generated/take_all_items_from_container_component.h"
 #include "inventory/generated/take_double_items_from_container_component.h"
 #include "inventory/stacks.h"
-#include "inventory/take_items_handler.h"
 #include "types/log.h"
 #include "ui/alerts.h"
 

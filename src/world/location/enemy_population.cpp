@@ -16,8 +16,8 @@
 #include "types/log.h"
 #include "types/text.h"
 #include "world/location/registration.h"
+#include "world/location/respawn_services.h"
 #include "world/location/set_up.h"
-#include "world/respawn_services.h"
 
 namespace Ecs::Game::Systems {
 namespace {

@@ -21,8 +21,8 @@
 #include "windows/windows_controller.h"
 #include "world/game_entities.h"
 #include "world/location/registration.h"
+#include "world/location/respawn_services.h"
 #include "world/noise_service.h"
-#include "world/respawn_services.h"
 
 namespace Game::Services {
 namespace {

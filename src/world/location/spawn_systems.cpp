@@ -21,7 +21,7 @@
 #include "ui/generated/signal_context.h"
 #include "world/game_entities.h"
 #include "world/location/registration.h"
-#include "world/respawn_services.h"
+#include "world/location/respawn_services.h"
 
 namespace Ecs::Game::Systems {
 namespace {

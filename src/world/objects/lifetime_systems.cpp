@@ -30,7 +30,7 @@
 #include "survival/generated/buff_context.h"
 #include "survival/generated/health_component.h"
 #include "world/countdown_ended_system.h"
-#include "world/object_preview_service.h"
+#include "world/objects/object_preview_service.h"
 #include "world/objects/registration.h"
 
 namespace Ecs::Game::Systems {

@@ -12,8 +12,8 @@
 #include "types/log.h"
 #include "types/text.h"
 #include "world/game_entities.h"
-#include "world/game_object_factory.h"
 #include "world/object_service.h"
+#include "world/objects/game_object_factory.h"
 #include "world/objects/registration.h"
 
 namespace Game::Services {

@@ -12,7 +12,7 @@
 #include "inject/factory.h"
 #include "inject/scene_objects.h"
 #include "rx/scheduler.h"
-#include "world/object_preview_service.h"
+#include "world/objects/object_preview_service.h"
 #include "world/objects/registration.h"
 
 namespace Game::Services {
