@@ -3,7 +3,6 @@
 #include <charconv>
 
 #include "types/errors.h"
-#include "types/text.h"
 
 namespace {
 

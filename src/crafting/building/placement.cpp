@@ -35,8 +35,6 @@ using Db::EObjectType;
 
 namespace Game::Models::Placement {
 
-using ::Db::Constructions::ConstructionPlace;
-
 bool PlacementService::CanPlace() const { return preview_.IsValidPlacement(); }
 
 void PlacementService::BeginPlacementItemById(Uid uid) {

@@ -20,7 +20,6 @@
 #include "game_model/generated/uid_component.h"
 #include "inventory/container_entities.h"
 #include "inventory/container_requests.h"
-#include "inventory/generated/add_item_to_container_component.h"
 #include "inventory/generated/container_action_context.h"
 #include "inventory/generated/container_context.h"
 #include "inventory/generated/in_container_component.h"

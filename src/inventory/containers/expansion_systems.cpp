@@ -19,7 +19,6 @@
 #include "inventory/generated/expand_container_component.h"
 #include "inventory/max_capacity.h"
 #include "survival/coin_purse.h"
-#include "types/numbers.h"
 #include "types/text.h"
 #include "ui/alerts.h"
 #include "ui/generated/signal_context.h"

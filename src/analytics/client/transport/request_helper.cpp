@@ -2,7 +2,6 @@
 
 #include "analytics/client/settings.h"
 #include "types/log.h"
-#include "types/text.h"
 #include "web/address.h"
 #include "web/network.h"
 
