@@ -30,7 +30,9 @@ struct SandboxOnAndroid final : Implements<ecs::ISystem, ISandboxModeOnly, Ecs::
 
 struct Composition : inject::Container {
   explicit Composition(EMatchMode mode) {
-    BindInterfaces<MvUtils::PlayerPrefs::Impl::InMemoryPlayerPrefsManager, Impl::MatchModeService>().Single();
+    BindInterfaces<MvUtils::PlayerPrefs::Impl::InMemoryPlayerPrefsManager,
+                   Core::Models::MatchMode::Impl::MatchModeService>()
+        .Single();
     Resolve<IMatchModeService>().SetMode(mode);
   }
 
