@@ -5,7 +5,6 @@
 #include <vector>
 
 #include "core/uid.h"
-#include "core/values/container_id.h"
 #include "core/values/containers.h"
 #include "core/values/objects.h"
 #include "persistence/byte_record.h"

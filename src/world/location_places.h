@@ -2,7 +2,6 @@
 
 #include <vector>
 
-#include "core/values/container_id.h"
 #include "core/values/containers.h"
 #include "core/values/enemies.h"
 #include "core/values/objects.h"

@@ -12,7 +12,7 @@ struct SystemPlace {
 
   // Of the class, without its namespace.
   std::string_view name;
-  // The builds that have the system. A mode is marked on its class; see systems/mode_only.h.
+  // The builds that have the system. A mode is marked on its class; see core/systems/mode_only.h.
   Mark mark = Always;
 };
 

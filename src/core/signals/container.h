@@ -7,7 +7,7 @@
 #include "core/uid.h"
 #include "core/values/add_item_response.h"
 #include "core/values/complete_action_source_type.h"
-#include "core/values/container_id.h"
+#include "core/values/containers.h"
 #include "core/values/item_sources.h"
 #include "core/values/objects.h"
 #include "types/record.h"

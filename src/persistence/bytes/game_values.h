@@ -1,7 +1,6 @@
 #pragma once
 
 #include "core/uid.h"
-#include "core/values/container_id.h"
 #include "core/values/containers.h"
 #include "core/values/objects.h"
 #include "persistence/bytes/byte_format.h"

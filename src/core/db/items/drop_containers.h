@@ -3,7 +3,6 @@
 #include <string>
 #include <vector>
 
-#include "core/values/container_id.h"
 #include "core/values/containers.h"
 #include "core/values/enemies.h"
 #include "core/values/objects.h"

@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "core/db/items/receipts.h"
-#include "core/values/container_id.h"
+#include "core/values/containers.h"
 #include "core/values/location_type.h"
 #include "core/values/objects.h"
 #include "core/values/place_kinds.h"
