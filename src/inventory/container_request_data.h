@@ -25,6 +25,8 @@ struct AddItemToContainerData {
   std::optional<int> MaxItemCountInSlot = {};
   // New stacks go into this one slot only.
   std::optional<int> SlotIndex = {};
+  // A full container gets another slot.
+  bool MakesRoom = false;
 };
 
 struct MoveItemToAnotherContainerData {

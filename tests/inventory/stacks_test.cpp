@@ -264,9 +264,8 @@ TEST_F(Stacks, ThatAMissionSendsForFindRoomInAFullCrate) {
   Put(crate, Stone, 1);
   Put(crate, RadioTablet, 1, 1);  // beyond the capacity that a saved game has again
   for (const EObjectType type : {Bandage, Gasoline}) {
-    CreateAddItemInContainer(
-        requests(),
-        {.ObjectType = type, .Count = 1, .ContainerUid = crate, .Source = ItemToContainerSource::Mission});
+    CreateAddItemInContainer(requests(),
+                             {.ObjectType = type, .Count = 1, .ContainerUid = crate, .MakesRoom = true});
   }
   Step();
   EXPECT_EQ(Contents(crate), "0:Stone*1 1:RadioTablet*1 2:Bandage*1 3:Gasoline*1");

@@ -164,9 +164,8 @@ class AddItemInContainerSystem final : public ecs::AReactiveSystemWithPool<Conta
       return request.isSuccess(true);
     }
 
-    // A mission must not fail because the player keeps his things in the crate to which it sends him. Slots
-    // that the crate got like this in an earlier run are taken, and yet its capacity is the usual one again.
-    while (data.Source == ItemToContainerSource::Mission && service_.GetFreeSlotIndex(data.ContainerUid) < 0)
+    // More than once where a saved game has brought more stacks than the container has slots again.
+    while (data.MakesRoom && service_.GetFreeSlotIndex(data.ContainerUid) < 0)
       service_.AddNewSlots(data.ContainerUid, 1);
     const AddItemResponse response = service_.AddItem(
         data.ObjectType, data.Count, StackLimitOf(data, objects_), data.ContainerUid, data.SlotIndex);

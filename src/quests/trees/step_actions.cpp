@@ -37,14 +37,16 @@ namespace {
 using BehaviorTree::AActionBuilder;
 using Properties::MarkerProperty;
 
-// All in one stack, for which a full container gets another slot.
+// All in one stack. A mission must not fail because the player keeps his things in the crate to which it
+// sends him.
 void PutInto(ContainerActionContext& requests, const GameEntity& dropContainer, ::Db::EObjectType type,
              int amount) {
   CreateAddItemInContainer(requests, {.ObjectType = type,
                                       .Count = amount,
                                       .ContainerUid = dropContainer.uid().Value,
                                       .Source = Container::ItemToContainerSource::Mission,
-                                      .MaxItemCountInSlot = std::numeric_limits<int>::max()});
+                                      .MaxItemCountInSlot = std::numeric_limits<int>::max(),
+                                      .MakesRoom = true});
 }
 
 template <class Action>
