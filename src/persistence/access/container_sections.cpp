@@ -185,7 +185,6 @@ class ContainerItemAccess final : public AMultipleEntityAccess<ContainerItemEnti
 };
 
 }  // namespace
-
 }  // namespace Ecs::Access
 
 void Modules::Persistence::Access::BindContainerSections(inject::Container& container) {

@@ -86,7 +86,6 @@ class SkillAccess final : public ASingleEntityAccess<SkillEntity, SkillState> {
 };
 
 }  // namespace
-
 }  // namespace Ecs::Access
 
 void Modules::Persistence::Access::BindPlayerSections(inject::Container& container) {

@@ -126,7 +126,6 @@ class ResourceAccess final : public AMultipleEntityAccess<GameEntity, ResourceSt
 };
 
 }  // namespace
-
 }  // namespace Ecs::Access
 
 void Modules::Persistence::Access::BindWorldSections(inject::Container& container) {

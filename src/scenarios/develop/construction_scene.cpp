@@ -103,7 +103,6 @@ class ConstructionSceneInstaller final : public inject::Installer {
 };
 
 }  // namespace
-
 }  // namespace Installers::Develop
 
 void Modules::Scenarios::Develop::RegisterConstructionScene() {

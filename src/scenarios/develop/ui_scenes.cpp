@@ -281,7 +281,6 @@ class UiDevelopSceneInstallerQuestsCongratulationsTest final : public AUiSceneIn
 };
 
 }  // namespace
-
 }  // namespace Installers::Develop
 
 void Modules::Scenarios::Develop::RegisterUiScenes() {

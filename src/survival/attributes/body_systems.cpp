@@ -204,7 +204,6 @@ class AiDeathSystem final : public AAddedSystem<AttributeEntity> {
 };
 
 }  // namespace
-
 }  // namespace Survival
 
 void Modules::Survival::Attributes::RegisterBodySystems(SystemRegistry& registry) {

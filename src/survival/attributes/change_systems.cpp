@@ -306,7 +306,6 @@ class ChangeCoinsSystem final : public AAttributeChangeParameterSystem<ChangeCoi
 };
 
 }  // namespace
-
 }  // namespace Survival
 
 IMainFeature::SystemType Modules::Survival::Attributes::ChangeStaminaSystemType() {

@@ -392,7 +392,6 @@ class PlayerOxygenSystem final : public IntervalExecuteSystem {
 };
 
 }  // namespace
-
 }  // namespace Survival
 
 void Modules::Survival::Attributes::RegisterRules(SystemRegistry& registry) {

@@ -184,7 +184,6 @@ class BuffRemovedSystem final : public ADestroyedSystem<BuffEntity> {
 };
 
 }  // namespace
-
 }  // namespace Survival
 
 void Modules::Survival::Buffs::BindService(inject::Container& container) {

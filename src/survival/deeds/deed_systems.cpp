@@ -236,7 +236,6 @@ class ChangePlayerStaminaByActionSystem final : public ADeedCostSystem {
 };
 
 }  // namespace
-
 }  // namespace Survival
 
 void Modules::Survival::Deeds::RegisterSystems(SystemRegistry& registry) {

@@ -235,7 +235,6 @@ struct ApplyVitalitySkillSystem final : AApplySkillSystem<AttributeEntity> {
 };
 
 }  // namespace
-
 }  // namespace Survival
 
 void Modules::Survival::Skills::RegisterProgressSystems(SystemRegistry& registry) {

@@ -124,7 +124,6 @@ class SignalShowLockedDoorSystem final : public Ecs::Signal::Systems::ASignalSys
 };
 
 }  // namespace
-
 }  // namespace Game::Ui::Door
 
 void Modules::Ui::Doors::RegisterViews() {

@@ -70,7 +70,6 @@ class Narrator final : public engine::Narrator,
 };
 
 }  // namespace
-
 }  // namespace Game::Ui
 
 void Modules::Ui::Hud::BindNarrator(inject::Container& container) {

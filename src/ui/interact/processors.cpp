@@ -251,7 +251,6 @@ class DoorTextProcessor final : public ATextProcessor<InteractType::Door> {
 };
 
 }  // namespace
-
 }  // namespace Game::Ui::Interact
 
 void Modules::Ui::Interact::BindProcessors(inject::Container& container) {

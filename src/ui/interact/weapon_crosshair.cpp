@@ -94,7 +94,6 @@ class WeaponCrosshairHandler final : public Implements<IWeaponCrosshairHandler, 
 };
 
 }  // namespace
-
 }  // namespace Game::Ui::Interact
 
 void Modules::Ui::Interact::BindCrosshairHandler(inject::Container& container) {

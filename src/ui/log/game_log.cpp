@@ -143,7 +143,6 @@ class GameLogInitializeSystem final : public Implements<ecs::IInitializeSystem> 
 };
 
 }  // namespace
-
 }  // namespace Game::Ui
 
 void Modules::Ui::Log::RegisterSystems(SystemRegistry& registry) {

@@ -57,7 +57,6 @@ class SignalOpenIapSystem final : public RegularModeOnly<ASignalSystem> {
 };
 
 }  // namespace
-
 }  // namespace Ecs::Signal::Systems
 
 void Modules::Ui::Signals::RegisterShopSystems(SystemRegistry& registry) {
