@@ -18,8 +18,8 @@ struct Shake {
 };
 constexpr Shake UnderABlow{0.4f, 1.3f};
 constexpr Shake OnHittingTheGround{0.6f, 1.5f};
-constexpr int ShakeVibrato = 10;
-constexpr float ShakeRandomness = 90;
+constexpr int SwayVibrato = 10;
+constexpr float SwayRandomness = 90;
 
 constexpr float FallSeconds = 2.5f;
 constexpr float LieSeconds = 2;
@@ -34,7 +34,7 @@ void TreeView::Inject(inject::Container& container) {
 }
 
 tween::Tween TreeView::DoShake(float duration, float strength) {
-  return tween::ShakeRotation(*shakeTarget_, duration, strength, ShakeVibrato, ShakeRandomness);
+  return tween::ShakeRotation(*shakeTarget_, duration, strength, SwayVibrato, SwayRandomness);
 }
 
 void TreeView::TakeBack(GameEntity& entity) {

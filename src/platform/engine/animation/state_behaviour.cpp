@@ -5,17 +5,19 @@
 namespace engine {
 namespace {
 
-ClassNames<StateBehaviourClass>& Registered() {
+ClassNames<StateBehaviourClass>& RegisteredStateBehaviours() {
   static ClassNames<StateBehaviourClass> classes;
   return classes;
 }
 
 }  // namespace
 
-void StateBehaviourClasses::Register(const StateBehaviourClass& entry) { Registered().Add(entry); }
+void StateBehaviourClasses::Register(const StateBehaviourClass& entry) {
+  RegisteredStateBehaviours().Add(entry);
+}
 
 const StateBehaviourClass* StateBehaviourClasses::Find(std::string_view name) {
-  return Registered().Find(name);
+  return RegisteredStateBehaviours().Find(name);
 }
 
 }  // namespace engine

@@ -6,7 +6,7 @@
 namespace engine {
 namespace {
 
-ClassNames<AssetClass>& Registered() {
+ClassNames<AssetClass>& RegisteredAssets() {
   static ClassNames<AssetClass> classes;
   return classes;
 }
@@ -17,8 +17,8 @@ Template::~Template() {
   if (root_) ObjectTree::Discard(*root_);
 }
 
-void AssetClasses::Register(const AssetClass& entry) { Registered().Add(entry); }
+void AssetClasses::Register(const AssetClass& entry) { RegisteredAssets().Add(entry); }
 
-const AssetClass* AssetClasses::Find(std::string_view name) { return Registered().Find(name); }
+const AssetClass* AssetClasses::Find(std::string_view name) { return RegisteredAssets().Find(name); }
 
 }  // namespace engine

@@ -8,7 +8,6 @@
 namespace engine::geometry {
 namespace {
 
-constexpr float Infinity = std::numeric_limits<float>::infinity();
 // Metres. Nearer points give no direction.
 constexpr float Coinciding = 1e-5f;
 constexpr float LeastOverlap = 0.001f;
@@ -76,7 +75,7 @@ btVector3 NearestToBox(const btVector3& from, const btVector3& to, const btVecto
 // For a line that runs through the box: out by the face that is nearest to leave behind.
 Gap WayOut(const btVector3& from, const btVector3& to, const btVector3& halfExtents,
            const btVector3& inside) {
-  Gap out{-Infinity, inside, {0, 1, 0}};
+  Gap out{-std::numeric_limits<float>::infinity(), inside, {0, 1, 0}};
   for (const int axis : {1, 0, 2}) {
     for (const float side : {1.0f, -1.0f}) {
       const float width = std::min(side * from[axis], side * to[axis]) - halfExtents[axis];
