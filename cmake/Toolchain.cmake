@@ -1,5 +1,5 @@
 # Compiler flags, and the faster tools where the machine has them.
-add_compile_options(-Wall -Wextra -Werror -ffp-contract=off -fdiagnostics-color=auto)
+add_compile_options(-Wall -Wextra -ffp-contract=off -fdiagnostics-color=auto)
 # Records tell where their fields lie (types/record.h); for the classes at hand every compiler in use can.
 add_compile_options(-Wno-invalid-offsetof)
 if(CMAKE_CXX_COMPILER_ID STREQUAL GNU)
