@@ -159,7 +159,7 @@ void PhysicsStepsAmongRestingColliders(benchmark::State& state) {
     for (SceneObject*& runner : runners) {
       auto& trigger = Make<engine::BoxCollider>({});
       trigger.isTrigger(true);
-      TriggerStays(trigger).Subscribe([](const auto& other) { benchmark::DoNotOptimize(other); });
+      TriggerStays(trigger).Subscribe([](auto other) { benchmark::DoNotOptimize(other); });
       runner = &trigger.object();
     }
     const auto lap = [&] {

@@ -45,9 +45,9 @@ void LookUpInTables(benchmark::State& state) {
   const auto temperatures = Load<Db::Environment::Impls::TemperatureBase>();
   const auto footsteps = Load<Db::Sound::Impls::FootstepSoundBase>();
   const auto lookUp = [&] {
-    benchmark::DoNotOptimize(objects->GetObject(EObjectType::FlyingBox));
-    benchmark::DoNotOptimize(looks->Get(EObjectType::Tree));
-    benchmark::DoNotOptimize(prefabs->Get("VirtualCamera"));
+    benchmark::DoNotOptimize(&objects->GetObject(EObjectType::FlyingBox));
+    benchmark::DoNotOptimize(&looks->Get(EObjectType::Tree));
+    benchmark::DoNotOptimize(&prefabs->Get("VirtualCamera"));
     benchmark::DoNotOptimize(buffs->TryGet(EObjectType::Sneakers));
     benchmark::DoNotOptimize(temperatures->GetTemperatureByDegrees(30));
     benchmark::DoNotOptimize(footsteps->GetRandomPlayerStepClip(Db::ESurfaceType::Sand));

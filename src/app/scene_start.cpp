@@ -1,6 +1,7 @@
 #include "app/scene_start.h"
 
 #include <fmt/format.h>
+#include <fmt/ranges.h>
 
 #include <algorithm>
 

@@ -1,6 +1,7 @@
 // A player who does anything. docs/random_play.md tells how to make him play longer.
 
 #include <fmt/format.h>
+#include <fmt/ranges.h>
 #include <gmock/gmock.h>
 
 #include <csignal>

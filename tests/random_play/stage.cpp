@@ -1,6 +1,7 @@
 #include "stage.h"
 
 #include <fmt/format.h>
+#include <fmt/ranges.h>
 
 #include <numeric>
 #include <ranges>

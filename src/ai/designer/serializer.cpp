@@ -12,9 +12,9 @@ namespace {
 
 using Tasks::ATaskScriptable;
 
-const io::XmlElement& ElementOf(const io::XmlElement& document, const std::string& name) {
+const io::XmlElement& ElementOf(const io::XmlElement& document, std::string_view name) {
   const io::XmlElement* element = document.FindFirst(name);
-  if (!element) throw types::FormatError("The tree has no element " + name);
+  if (!element) throw types::FormatError("The tree has no element " + std::string(name));
   return *element;
 }
 

@@ -1,6 +1,7 @@
 #include "touch_screen/finger.h"
 
 #include <fmt/format.h>
+#include <fmt/ranges.h>
 
 #include <algorithm>
 #include <charconv>

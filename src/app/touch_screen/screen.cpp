@@ -1,6 +1,7 @@
 #include "touch_screen/screen.h"
 
 #include <fmt/format.h>
+#include <fmt/ranges.h>
 
 #include <algorithm>
 #include <cmath>

@@ -72,7 +72,15 @@ class LiveList {
   static constexpr bool IsWeak = requires(const Pointer& held) { held.IsFreed(); };
 
   struct Walk {
+    // GCC overlooks that the walk takes its address back when it ends.
+#ifndef __clang__
+#pragma GCC diagnostic push
+#pragma GCC diagnostic ignored "-Wdangling-pointer"
+#endif
     explicit Walk(LiveList& list) : list(list), outer(std::exchange(list.walks_, this)) {}
+#ifndef __clang__
+#pragma GCC diagnostic pop
+#endif
     ~Walk() {
       list.walks_ = outer;
       if (!outer && !list.removed_.empty()) list.removed_.clear();

@@ -1,6 +1,7 @@
 #include "scenarios/harness/conditions.h"
 
 #include <fmt/format.h>
+#include <fmt/ranges.h>
 
 #include "engine/animation/clip_player.h"
 #include "engine/canvas/canvas.h"

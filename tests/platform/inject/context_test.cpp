@@ -180,9 +180,9 @@ TEST_F(ContextTest, CopiesGetTheirServicesBeforeTheyAreCreated) {
   Finish(*scenes.Load("Splash"));
   TakeEvents();
   Container& container = *inject::SceneContext::Find("Splash")->container();
-  const View& copy = inject::Instantiate(container, *scenes.FindObject("Logo")->Get<View>());
+  const View* copy = &inject::Instantiate(container, *scenes.FindObject("Logo")->Get<View>());
   EXPECT_THAT(TakeEvents(), ElementsAre("Logo injected", "Logo created"));
-  EXPECT_EQ(copy.object().scene(), scenes.Find("Splash"));
+  EXPECT_EQ(copy->object().scene(), scenes.Find("Splash"));
 }
 
 TEST_F(ContextTest, AViewComesFromItsTemplateAndIsHiddenAtOnce) {

@@ -47,7 +47,8 @@ TEST_F(Files, ReportWritesThatCannotBeCompleted) {
 
   const auto file = folder_ / "busy";
   io::WriteText(file, "kept");
-  const std::unique_ptr<std::FILE, decltype(&std::fclose)> open(std::fopen(file.c_str(), "r"), &std::fclose);
+  const auto close = [](std::FILE* opened) { std::fclose(opened); };
+  const std::unique_ptr<std::FILE, decltype(close)> open(std::fopen(file.c_str(), "r"));
   ASSERT_EQ(::flock(::fileno(open.get()), LOCK_EX), 0);
   EXPECT_THROW(io::WriteText(file, "lost"), io::IoError);
   EXPECT_EQ(io::ReadText(file), "kept");

@@ -30,7 +30,7 @@ void AAiPlayableTest::SubstituteItems(std::vector<Db::Receipts::ItemVo> items) {
   Substitute<Db::Receipts::IDefaultItemsBase, Mock::DefaultItemBase>(std::move(items));
 }
 
-GameEntity& AAiPlayableTest::CreateEnemyAt(const types::Vector3& position) {
+GameEntity& AAiPlayableTest::CreateEnemyAt(types::Vector3 position) {
   return *CreateAi(game(), Db::Ai::EEnemyType::ZombieSimple, position);
 }
 

@@ -29,7 +29,7 @@ class AAiPlayableTest : public UiTest {
 
   static GameContext& game() { return Contexts::sharedInstance().game(); }
   // It faces along the world's z axis.
-  static GameEntity& CreateEnemyAt(const types::Vector3& position);
+  static GameEntity& CreateEnemyAt(types::Vector3 position);
   // Behind the player for a distance below 0.
   static GameEntity& CreateEnemyAhead(float distance);
 
