@@ -3,8 +3,8 @@ add_compile_options(-Wall -Wextra -ffp-contract=off -fdiagnostics-color=auto)
 # Records tell where their fields lie (types/record.h); for the classes at hand every compiler in use can.
 add_compile_options(-Wno-invalid-offsetof)
 if(CMAKE_CXX_COMPILER_ID STREQUAL GNU)
-  # GCC 12 sees overlapping copies in plain text concatenation.
-  add_compile_options(-Wno-restrict)
+  # GCC 12 sees overlapping and endless copies in plain text concatenation.
+  add_compile_options(-Wno-restrict -Wno-stringop-overflow)
   # It takes what stands in the second source of a batch for a header's.
   add_compile_options(-Wno-subobject-linkage)
   # It drops a virtual call as unreachable when it inlines its caller into a file-local abstract class that has a
