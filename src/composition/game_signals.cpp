@@ -25,7 +25,8 @@ void DeclareGameSignals(inject::Container& container) {
                   SignalContainerExpand, SignalInfoMessage, SignalOpenStation, SignalNew, SignalPause,
                   SignalRevive, DropContainer::SignalOpenDropContainer,
                   DropContainer::SignalOpenComplexContainer, SignalToolRequired>();
-  signals.Declare<SignalTakeCraftedItem, SignalTakeAllItemsFromContainer>(optional);
+  signals.Declare<SignalTakeCraftedItem, SignalTakeAllItemsFromContainer, Actions::SignalOfferIsOver>(
+      optional);
   signals
       .Declare<DropContainer::SignalUnlockDropContainer, SignalUnlockCraftSlot, Location::SignalEnterLocation,
                Location::SignalExitLocation, Location::SignalLocationDespawned, SignalPlaceObject,

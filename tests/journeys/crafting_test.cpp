@@ -75,6 +75,11 @@ class Crafting : public PlayedGame {
     return GameScene().Resolve<Game::Ui::Craft::FrictionlessCraftView>();
   }
   static std::string Window() { return WindowOf(GameScene()); }
+  static int InInbox(Db::EObjectType type) {
+    return GameScene()
+        .Resolve<Game::Models::Container::IContainerService>()
+        .GetCurrentItemCountInContainerByType(type, GetInboxUid(All().container()));
+  }
 
   CraftSlotEntity& Slot(int index) {
     for (CraftSlotEntity* slot : GetEntitiesWithInContainer(All().craftSlot(), station_)) {
@@ -131,34 +136,29 @@ TEST_F(Crafting, ByHandAsksForRoomForTheWholeYieldAndCraftsOnceItIsPaid) {
   EXPECT_THAT(Shown(), HasSubstr("You crafted 2 Plank."));
 }
 
-TEST_F(Crafting, ByHandAsksForRoomAgainUntilEveryStackOfTheYieldHasSome) {
-  BeginWith(ByHand({Wood, 1}, {Plank, 120}), {{Wood, 5}}, 100, 1);
+TEST_F(Crafting, AtAStationAsksForRoomAgainUntilEveryStackOfTheYieldHasSome) {
+  BeginWith(AtBonfire({Wood, 1}, {Plank, 120}, 0), {{Wood, 5}}, 100, 1);
   Tap("ButtonStart");
+  Tap("Button - Take");
   Tap("Take for coins");
   EXPECT_EQ(Carried(Plank), 0);
   Tap("Take for coins");
   EXPECT_EQ(Carried(Plank), 120);
-  EXPECT_EQ(Carried(Wood), 4);
 }
 
-TEST_F(Crafting, WhatFoundNoRoomWaitsAndTheNextCraftAsksForItInstead) {
+TEST_F(Crafting, WhatIsMadeByHandAndFindsNoRoomWaitsInTheInbox) {
   ReceiptVo timed = ByHand({Wood, 1}, {FootballHelmet, 3});
   timed.ProcessTimeS = 60;
   BeginWith(timed, {{Wood, 5}}, 0, 0);
   Tap("ButtonStart");
   ASSERT_NE(FindEquippedItem(All().container(), All().containerItem(), Db::Objects::EEquipmentType::Head),
             nullptr);
-  EXPECT_EQ(Slot(1).count().Value, 2);
-  Tap("CloseTopRight");
-
-  All().container().inventoryEntity()->ReplaceCapacity(10);
-  Tap("ButtonStart");
-  EXPECT_EQ(Carried(FootballHelmet), 2);
-  EXPECT_EQ(Carried(Wood), 4);
+  EXPECT_EQ(InInbox(FootballHelmet), 2);
 
   // The slot has lost its end time with its result.
+  All().container().inventoryEntity()->ReplaceCapacity(10);
   Tap("ButtonStart");
-  EXPECT_EQ(Carried(FootballHelmet), 5);
+  EXPECT_EQ(Carried(FootballHelmet), 3);
   EXPECT_EQ(Carried(Wood), 3);
 }
 
@@ -183,7 +183,7 @@ TEST_F(Crafting, MissingIngredientsAreBoughtOnceAndChargedWithTheCoinsThatAPurch
   EXPECT_EQ(Window(), "Blueprints");
 }
 
-TEST_F(Crafting, ABrokenAdGrantsTheCraftAndTheOfferThatStaysIsPricedAnewAndNeedsASlot) {
+TEST_F(Crafting, ABrokenAdGrantsTheCraftAndTheOfferThatStaysIsPricedAnewAndFirstNeedsASlot) {
   BeginWith(AtBonfire({Rope, 5}, {Coal, 2}, 60), {{Rope, 2}}, 100);
   Tap("ButtonStart");
   EXPECT_EQ(Offer().TextItemCountForAds->text(), "4 pieces");
@@ -196,23 +196,29 @@ TEST_F(Crafting, ABrokenAdGrantsTheCraftAndTheOfferThatStaysIsPricedAnewAndNeeds
   EXPECT_EQ(Slot(1).count().Value, 2 + 2);
   EXPECT_EQ(Carried(Rope), 0);
 
-  Tap("AddResourcesForCoins");
+  for (const char* button : {"AddResourcesForCoins", "AddResourcesForAd"}) {
+    Tap(button);
+    EXPECT_THAT(Shown(), HasSubstr("Do you want to unlock the craft slot?"));
+    Tap("CloseTopRight");
+  }
+  Tap("AddResourcesForAd");
+  Tap("Take for coins");
   EXPECT_EQ(Offer().TextCoinsCount->text(), "20");
   Tap("AddResourcesForCoins");
-  EXPECT_THAT(Shown(), HasSubstr("No free crafting slots"));
-  EXPECT_EQ(Coins(), 100);
+  EXPECT_TRUE(Slot(2).isInProcessing());
+  EXPECT_EQ(Coins(), 100 - 10 - 20);
 }
 
-TEST_F(Crafting, WhatAnAdGivesOnTopWaitsInTheInboxWhenItFindsNoRoom) {
-  BeginWith(ByHand({Rope, 5}, {Plank, 1}), {{Plank, 49}}, 0, 0);
+TEST_F(Crafting, WhatAnOfferGivesWaitsInTheInboxWhenItFindsNoRoom) {
+  BeginWith(ByHand({Rope, 5}, {Plank, 1}), {{Plank, 49}}, 20, 0);
   Tap("ButtonStart");
-  Tap("AddResourcesForAd");
-  Play(5);
+  GameScene().Resolve<Game::Ui::Craft::FrictionlessCraftViewController>().HandleFail(false);
+  Settle();
   EXPECT_EQ(Carried(Plank), 50);
-  EXPECT_EQ(
-      GameScene().Resolve<Game::Models::Container::IContainerService>().GetCurrentItemCountInContainerByType(
-          Plank, GetInboxUid(All().container())),
-      2);
+  EXPECT_EQ(InInbox(Plank), 2);
+  Tap("AddResourcesForCoins");
+  EXPECT_EQ(Coins(), 0);
+  EXPECT_EQ(InInbox(Plank), 3);
 }
 
 TEST_F(Crafting, ScreensThatAnotherWindowCoveredComeBackWithTheirRecipeAndSlots) {
@@ -236,27 +242,41 @@ TEST_F(Crafting, ScreensThatAnotherWindowCoveredComeBackWithTheirRecipeAndSlots)
   EXPECT_EQ(Carried(Wood), 3);
 }
 
-TEST_F(Crafting, WhatIsPaidForACraftThatHasEndedOrAStationThatIsGoneComesBack) {
-  BeginWith(AtBonfire({Plank, 2}, {Coal, 2}, 3), {{Plank, 4}}, 7);
+TEST_F(Crafting, TheOfferOfASpeedUpEndsWithTheCraftAndWhatIsPaidTooLateComesBack) {
+  BeginWith(AtBonfire({Plank, 2}, {Coal, 2}, 3), {{Plank, 6}});
   Tap("ButtonStart");
   EXPECT_THAT(Shown(), HasSubstr("02"));
   Tap("SpeedUp");
-  Play(3);
   Tap("Take for coins");
-  EXPECT_EQ(Coins(), 7);
+  Tap("[FrictionlessPurchaseView] Button - Buy");
+  Play(5);
+  EXPECT_EQ(Coins(), 100);
+  Tap("Button - Close");
+  EXPECT_EQ(Window(), "StationCraft");
   Tap("Button - Take");
   EXPECT_EQ(Carried(Coal), 2);
 
   Tap("ButtonStart");
   Tap("SpeedUp");
+  Play(3);
+  EXPECT_EQ(Window(), "StationCraft");
+  Tap("Button - Take");
+
+  // Another offer in the same window stays.
+  Tap("ButtonStart");
+  Tap("SpeedUp");
+  Tap("CloseTopRight");
+  Request().AddUnlockCraftingSlot(Slot(2).uid().Value, nullptr);
+  Play(3);
+  EXPECT_EQ(Window(), "VideoAdOrCoins");
+  Tap("CloseTopRight");
+
   GetEntityWithUid(World(), station_)->isDestroyed(true);
   Settle();
-  Tap("Take for coins");
-  EXPECT_EQ(Coins(), 7);
   Request().AddCompleteUnlockCraftingSlot(Slot(2).uid().Value, StationType::Bonfire, 10,
                                           CompleteActionSourceType::Coins);
   Settle();
-  EXPECT_EQ(Coins(), 17);
+  EXPECT_EQ(Coins(), 110);
 }
 
 TEST_F(Crafting, ASlotThatIsPaidForIsNotOfferedAgainAndFourFullOnesRefuse) {
@@ -288,8 +308,7 @@ TEST_F(Crafting, WhatADestroyedStationWasMakingComesToTheInbox) {
   Settle();
   Tap("ButtonStart");  // its window is still open
   Play(1);
-  const auto& containers = GameScene().Resolve<Game::Models::Container::IContainerService>();
-  EXPECT_EQ(containers.GetCurrentItemCountInContainerByType(Coal, GetInboxUid(All().container())), 4);
+  EXPECT_EQ(InInbox(Coal), 4);
   EXPECT_FALSE(Slot(1).hasObjectType() || Slot(1).hasCountdown());
 }
 

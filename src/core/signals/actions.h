@@ -66,4 +66,9 @@ struct SignalVideoAdOrCoins {
   const PaidAction& GetExecuteAction() const { return ExecuteAction; }
 };
 
+// The step with that question has come about by itself. Its offer closes, unless the player has left it.
+struct SignalOfferIsOver {
+  std::string Message;
+};
+
 }  // namespace Game::Signals::Actions

@@ -150,11 +150,22 @@ class CraftService final : public Implements<ICraftService> {
     });
   }
 
-  // One free slot is enough to be crafted, but a yield of several stacks needs more.
-  std::function<void()> OfferOfRoomFor(const CraftSlotEntity& slot) {
-    return [this, uid = slot.uid().Value] {
-      requests_.CreateEntity()->AddExpandContainer(GetInventoryUid(containers_), 1,
-                                                   [this, uid] { TakeItem(uid); });
+  // No screen shows the slots of the player's own station, so what he made by hand goes to the inbox. At
+  // others it stays, and he is offered room: one free slot is enough to be taken, but a yield of several
+  // stacks needs more.
+  std::function<void()> FindRoomFor(const CraftSlotEntity& slot) {
+    return [this, &slot] {
+      const Uid uid = slot.uid().Value;
+      if (TypeOf(slot.inContainer().Uid) != StationType::Regular) {
+        requests_.CreateEntity()->AddExpandContainer(GetInventoryUid(containers_), 1,
+                                                     [this, uid] { TakeItem(uid); });
+        return;
+      }
+      CreateAddItemInContainer(requests_, {.ObjectType = slot.objectType().Value,
+                                           .Count = slot.count().Value,
+                                           .ContainerUid = GetInboxUid(containers_),
+                                           .Source = ItemToContainerSource::Craft})
+          ->AddCraftItemOver(uid);
     };
   }
 
@@ -165,7 +176,7 @@ class CraftService final : public Implements<ICraftService> {
                                                                        .Count = count,
                                                                        .ContainerUid = inventory,
                                                                        .Source = ItemToContainerSource::Craft,
-                                                                       .FailAction = OfferOfRoomFor(slot)});
+                                                                       .FailAction = FindRoomFor(slot)});
     add.AddCraftItemOver(slot.uid().Value);
     requests_.CreateEntity()->AddSelectItemInContainer(type, inventory);
     return add;
@@ -189,9 +200,9 @@ class CraftService final : public Implements<ICraftService> {
     // One pass carries out both requests, in this order, and either may fail without the other.
     ContainerActionEntity& rest = TakeIntoInventory(slot, others);
     equip.addItemToContainer().Data.FailAction = [&rest] { ++rest.addItemToContainer().Data.Count; };
-    rest.addItemToContainer().Data.FailAction = [&equip, &slot, others, offerRoom = OfferOfRoomFor(slot)] {
+    rest.addItemToContainer().Data.FailAction = [&equip, &slot, others, findRoom = FindRoomFor(slot)] {
       if (equip.isSuccess()) slot.ReplaceCount(others);
-      offerRoom();
+      findRoom();
     };
   }
 

@@ -61,17 +61,18 @@ void OfferInventorySlot(ContainerActionContext& requests, const ContainerContext
 class ACraftingSystem : public ACraftRequestSystem {
  protected:
   ACraftingSystem(CraftActionContext& requests, const ecs::Matcher<CraftActionEntity>& kind,
-                  const CraftStationContext& stations, const CraftSlotContext& slots,
+                  const CraftStationContext& stations, ICraftService& craftService,
                   const IReceiptService& receipts, const IContainerService& containerService)
       : ARequestSystem(requests, kind),
-        requests_(requests),
+        craftService_(craftService),
         stations_(stations),
-        slots_(slots),
         receipts_(receipts),
         containerService_(containerService) {}
 
-  StationType StationTypeOf(const CraftRequest& craft) const {
-    return GetCraftStation(stations_, craft.StationUid).station().Type;
+  bool IsByHand(const CraftRequest& craft) const { return StationTypeOf(craft) == StationType::Regular; }
+  // The last result is still on its way to the player.
+  bool IsTooHasty(const CraftRequest& craft) const {
+    return IsByHand(craft) && !craftService_.HasFreeCraftingSlot(craft.StationUid);
   }
 
   bool HasRoomForResult(const CraftRequest& craft) const {
@@ -79,23 +80,14 @@ class ACraftingSystem : public ACraftRequestSystem {
     return containerService_.CanEquipItemOrAddToInventory(craft.CraftItemType, count);
   }
 
-  // No screen shows the slots of the player's own station. A result that found no room stays there, and the
-  // next craft asks for it instead of making another.
-  bool TryTakeWhatIsLeft(const CraftRequest& craft) {
-    if (StationTypeOf(craft) != StationType::Regular) return false;
-    for (const CraftSlotEntity* slot : GetEntitiesWithInContainer(slots_, craft.StationUid)) {
-      if (!slot->hasObjectType()) continue;
-      requests_.CreateEntity()->AddTakeCraftedItem(slot->uid().Value);
-      return true;
-    }
-    return false;
-  }
-
-  CraftActionContext& requests_;
+  ICraftService& craftService_;
 
  private:
+  StationType StationTypeOf(const CraftRequest& craft) const {
+    return GetCraftStation(stations_, craft.StationUid).station().Type;
+  }
+
   const CraftStationContext& stations_;
-  const CraftSlotContext& slots_;
   const IReceiptService& receipts_;
   const IContainerService& containerService_;
 };
@@ -103,23 +95,22 @@ class ACraftingSystem : public ACraftRequestSystem {
 class CraftSystem final : public ACraftingSystem {
  public:
   INJECT(CraftSystem(CraftActionContext& requests, SignalContext& signals, ContainerContext& containers,
-                     CraftStationContext& stations, CraftSlotContext& slots,
-                     ContainerActionContext& containerRequests, ICraftService& craftService,
-                     IReceiptService& receipts, IContainerService& containerService, SignalBus& signalBus,
-                     PlayerActionContext& deeds))
-      : ACraftingSystem(requests, Matcher::Craft(), stations, slots, receipts, containerService),
+                     CraftStationContext& stations, ContainerActionContext& containerRequests,
+                     ICraftService& craftService, IReceiptService& receipts,
+                     IContainerService& containerService, SignalBus& signalBus, PlayerActionContext& deeds))
+      : ACraftingSystem(requests, Matcher::Craft(), stations, craftService, receipts, containerService),
+        requests_(requests),
         signals_(signals),
         containers_(containers),
         containerRequests_(containerRequests),
-        craftService_(craftService),
         signalBus_(signalBus),
         deeds_(deeds) {}
 
  private:
   void CarryOut(CraftActionEntity& request) override {
     const CraftRequest& craft = request.craft().CraftRequest;
-    const bool isByHand = StationTypeOf(craft) == StationType::Regular;
-    if (TryTakeWhatIsLeft(craft)) return;
+    if (IsTooHasty(craft)) return;
+    const bool isByHand = IsByHand(craft);
     if (isByHand && !HasRoomForResult(craft))
       return OfferInventorySlot(containerRequests_, containers_, Again(craft));
     if (!isByHand && !craftService_.HasFreeCraftingSlot(craft.StationUid)) return OfferCraftSlot(craft);
@@ -144,10 +135,10 @@ class CraftSystem final : public ACraftingSystem {
     return [&requests = requests_, craft] { requests.CreateEntity()->AddCraft(craft); };
   }
 
+  CraftActionContext& requests_;
   SignalContext& signals_;
   const ContainerContext& containers_;
   ContainerActionContext& containerRequests_;
-  ICraftService& craftService_;
   SignalBus& signalBus_;
   PlayerActionContext& deeds_;
 };
@@ -156,18 +147,18 @@ class CraftSystem final : public ACraftingSystem {
 class CraftImmediatelySystem final : public ACraftingSystem {
  public:
   INJECT(CraftImmediatelySystem(CraftActionContext& requests, CraftStationContext& stations,
-                                CraftSlotContext& slots, ICraftService& craftService,
-                                IReceiptService& receipts, IContainerService& containerService,
-                                SignalBus& signalBus, PlayerActionContext& deeds))
-      : ACraftingSystem(requests, Matcher::CraftImmediately(), stations, slots, receipts, containerService),
-        craftService_(craftService),
+                                ICraftService& craftService, IReceiptService& receipts,
+                                IContainerService& containerService, SignalBus& signalBus,
+                                PlayerActionContext& deeds))
+      : ACraftingSystem(requests, Matcher::CraftImmediately(), stations, craftService, receipts,
+                        containerService),
         signalBus_(signalBus),
         deeds_(deeds) {}
 
  private:
   void CarryOut(CraftActionEntity& request) override {
     const CraftRequest& craft = request.craftImmediately().CraftRequest;
-    if (TryTakeWhatIsLeft(craft)) return;
+    if (IsTooHasty(craft)) return;
     if (!HasRoomForResult(craft)) ShowAlert(signalBus_, "ERROR! No space in the inventory");
 
     const CraftResponse response =
@@ -180,7 +171,6 @@ class CraftImmediatelySystem final : public ACraftingSystem {
     Call(craft.ExecuteAction);
   }
 
-  ICraftService& craftService_;
   SignalBus& signalBus_;
   PlayerActionContext& deeds_;
 };

@@ -1,6 +1,7 @@
 // What the player is asked and charged when he speeds a slot up or unlocks one.
 
 #include <algorithm>
+#include <optional>
 
 #include "actions/execute_action_service.h"
 #include "core/binding/system_registry.h"
@@ -42,24 +43,36 @@ using ACraftRequestSystem = ARequestSystem<CraftActionEntity>;
 
 // --- speeding up
 
+constexpr const char* SpeedUpQuestion = "Do you want to take an item now?";
+
 bool IsRunning(const CraftSlotEntity& slot) { return slot.isInProcessing() && slot.hasCountdown(); }
 
 class SpeedUpCraftingItemSystem final : public ACraftRequestSystem {
  public:
   INJECT(SpeedUpCraftingItemSystem(CraftActionContext& requests, CraftSlotContext& slots,
-                                   IExecuteActionService& paidActions))
+                                   IExecuteActionService& paidActions, SignalBus& signalBus))
       : ARequestSystem(requests, Matcher::SpeedUpCraftingItem()),
         requests_(requests),
         slots_(slots),
-        paidActions_(paidActions) {}
+        paidActions_(paidActions),
+        signalBus_(signalBus) {}
+
+  // The player is not to pay for a craft that ends while he thinks.
+  void Execute() override {
+    AReactiveSystemWithPool::Execute();
+    if (!offered_ || IsRunning(GetCraftSlot(slots_, *offered_))) return;
+    offered_.reset();
+    signalBus_.Fire(::Game::Signals::Actions::SignalOfferIsOver{SpeedUpQuestion});
+  }
 
  private:
   void CarryOut(CraftActionEntity& request) override {
     const CraftSlotEntity& slot = GetCraftSlot(slots_, request.speedUpCraftingItem().CraftingSlotUid);
     if (!IsRunning(slot)) return;
     const SpeedUpCraftingItemRequest offer{slot.uid().Value, slot.coins().Value};
+    offered_ = offer.CraftSlotUid;
     paidActions_.Execute(
-        "Do you want to take an item now?", offer.CoinPrice, "SpeedUp",
+        SpeedUpQuestion, offer.CoinPrice, "SpeedUp",
         [&requests = requests_, offer](CompleteActionSourceType paidWith) {
           requests.CreateEntity()->AddCompleteSpeedUp(offer.CraftSlotUid, paidWith);
         },
@@ -69,6 +82,8 @@ class SpeedUpCraftingItemSystem final : public ACraftRequestSystem {
   CraftActionContext& requests_;
   const CraftSlotContext& slots_;
   IExecuteActionService& paidActions_;
+  SignalBus& signalBus_;
+  std::optional<Uid> offered_;
 };
 
 class CompleteSpeedUpSystem final : public ACraftRequestSystem {

@@ -246,9 +246,12 @@ void StationCraftSlotsViewController::SubscribeButtons(CraftSlotItemView& cell) 
 void FrictionlessCraftViewController::Initialize() {
   OnClick(*View().ButtonClose, [this] { Decline(); });
   OnClick(*View().CloseArea, [this] { Decline(); });
-  OnClick(*View().ButtonAddResourcesForAd,
-          [this] { adsService_.Show(Libs::AdWrapper::AdRequest::Create(AdPlace, this)); });
-  OnClick(*View().ButtonAddResourcesForCoins, [this] { AddItems(CompleteActionSourceType::Coins, true); });
+  OnClick(*View().ButtonAddResourcesForAd, [this] {
+    if (HasSlot()) adsService_.Show(Libs::AdWrapper::AdRequest::Create(AdPlace, this));
+  });
+  OnClick(*View().ButtonAddResourcesForCoins, [this] {
+    if (HasSlot()) AddItems(CompleteActionSourceType::Coins, true);
+  });
 }
 
 void FrictionlessCraftViewController::Open(const Models::Craft::FrictionlessCraftRequest& request) {
@@ -263,6 +266,15 @@ void FrictionlessCraftViewController::Open(const Models::Craft::FrictionlessCraf
   view.TextCoinsCount->text(std::to_string(request.CoinsPrice));
   view.TextItemCountForAds->text(Pieces(request.InitialCraftCount + request.ExtraForAd()));
   view.TextItemCountForCoins->text(Pieces(request.InitialCraftCount));
+}
+
+// The offer stays open after an ad that failed, and that craft may have taken the last slot. A new request
+// for the craft offers the next one.
+bool FrictionlessCraftViewController::HasSlot() {
+  if (!request_ || craftService_.HasFreeCraftingSlot(request_->StationUid)) return true;
+  craftAction_.CreateEntity()->AddCraft(
+      {request_->StationUid, request_->CraftItemType, request_->ExecuteAction});
+  return false;
 }
 
 void FrictionlessCraftViewController::AddItems(CompleteActionSourceType source, bool closeWhenCrafted) {

@@ -6,6 +6,7 @@
 #include "core/db/items/objects.h"
 #include "core/values/complete_action_source_type.h"
 #include "crafting/craft_requests.h"
+#include "crafting/craft_service.h"
 #include "crafting/receipt_service.h"
 #include "monetization/ads_service.h"
 #include "monetization/rewarded_ad_listener.h"
@@ -160,9 +161,11 @@ class FrictionlessCraftViewController final
 
   INJECT(FrictionlessCraftViewController(CraftActionContext& craftAction,
                                          ::Db::Icons::IIconsDatabase& iconsDatabase,
+                                         Models::Craft::ICraftService& craftService,
                                          IRewardVideoService& adsService, inject::SignalBus& signalBus))
       : craftAction_(craftAction),
         iconsDatabase_(iconsDatabase),
+        craftService_(craftService),
         adsService_(adsService),
         signalBus_(signalBus) {}
 
@@ -174,12 +177,14 @@ class FrictionlessCraftViewController final
   void OnAdBroken() override { AddItems(::Core::Utils::CompleteActionSourceType::Ads, false); }
   void OnAdDeclined() override { Decline(); }
 
+  bool HasSlot();
   void AddItems(::Core::Utils::CompleteActionSourceType source, bool closeWhenCrafted);
   void Decline();
   void Close();
 
   CraftActionContext& craftAction_;
   const ::Db::Icons::IIconsDatabase& iconsDatabase_;
+  Models::Craft::ICraftService& craftService_;
   IRewardVideoService& adsService_;
   inject::SignalBus& signalBus_;
   std::optional<Models::Craft::FrictionlessCraftRequest> request_;

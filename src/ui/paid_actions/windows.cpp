@@ -41,7 +41,10 @@ class AActionViewController
   }
 
   void Initialize() override {
-    offers_.Set(signalBus_->Subscribe<TSignal>([this](const TSignal& signal) { Open(signal); }));
+    offers_.Add(signalBus_->Subscribe<TSignal>([this](const TSignal& signal) { Open(signal); }));
+    offers_.Add(signalBus_->Subscribe<SignalOfferIsOver>([this](const SignalOfferIsOver& offer) {
+      if (this->View().Message->text() == offer.Message) Close();
+    }));
     this->OnClick(*this->View().CloseArea, [this] { Close(); });
     this->OnClick(*this->View().CloseButton, [this] { Close(); });
   }
@@ -102,7 +105,7 @@ class AActionViewController
   std::shared_ptr<ActionForCoinsHandler> coins_;
   std::shared_ptr<ActionForKeysHandler> keys_;
   std::vector<AActionHandler*> handlers_;
-  rx::SerialSubscription offers_;
+  rx::SubscriptionGroup offers_;
 };
 
 class ActionForVideoViewController final
