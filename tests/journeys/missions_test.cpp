@@ -140,6 +140,7 @@ TEST_F(OnAMission, ThePlayerHelpsTheVillageAndRunsAnErrandInBetween) {
   EXPECT_THAT(Marked(), IsEmpty());
   Dismiss("They cannot swim");
   Harvest(EObjectType::Tree, 1);
+  Dismiss("That will burn all night.");
   CreateAddItemInContainer(Contexts::sharedInstance().containerAction(),
                            {.ObjectType = EObjectType::Bandage,
                             .Count = 1,
@@ -147,11 +148,13 @@ TEST_F(OnAMission, ThePlayerHelpsTheVillageAndRunsAnErrandInBetween) {
   Fetch("Bandage", true);
   EXPECT_THAT(Told(), ElementsAre("Bandages", "Boat", "Firewood completed"));
 
+  Dismiss("You have your bandages");
   Dismiss("They answered!");
   for (const Vector3& corner : {Vector3{-8, 0, -2}, {-15, 0, -2}, {-15, 0, -36}}) WalkTo(corner);
   Fetch("Gasoline");
   EXPECT_THAT(Told(), ElementsAre("FishingVillage completed"));
   EXPECT_THAT(Marked(), IsEmpty());
+  Dismiss("That fills her tank!");
 }
 
 TEST_F(OnAMission, ThePlayerLeavesInMidQuestAndBeginsAnewWithTheNote) {

@@ -33,6 +33,8 @@ struct SignalInfoMessage {
 struct SignalShowDialogPopup {
   std::string Description;
   std::function<void()> Complete;
+  // Later dialogs wait until the player has dismissed it, and only the latest of them follows.
+  bool StaysUntilRead = false;
 };
 
 struct SignalDisplayConsent {

@@ -83,8 +83,10 @@ class DialogShowPreSa final : public APreStepAction {
   class TaskBuilder;
 
   ::Utils::Localization::Generated::ELocalizationKey descriptionLocKey{};
+  // For a mission's last word, since the mission that goes on next speaks in the same moment.
+  bool staysUntilRead = false;
 
-  RECORD(DialogShowPreSa, (descriptionLocKey))
+  RECORD(DialogShowPreSa, (descriptionLocKey), (staysUntilRead))
 };
 
 // Marks what the step's collectors find, as its MarkerProperty says.

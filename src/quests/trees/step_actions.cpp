@@ -118,7 +118,7 @@ class DialogShowPreSa::TaskBuilder final : public AActionBuilder<DialogShowPreSa
  private:
   void Act(QuestEntity&, const DialogShowPreSa& node) override {
     signalBus_.Fire(Signals::SignalShowDialogPopup{
-        ::Utils::Localization::Lu::ToLocString(node.descriptionLocKey), nullptr});
+        ::Utils::Localization::Lu::ToLocString(node.descriptionLocKey), nullptr, node.staysUntilRead});
   }
 
   inject::SignalBus& signalBus_;

@@ -46,13 +46,25 @@ void DialogViewController::Initialize() {
   View().root->SetActive(false);
   View().canvasGroup->alpha(0);
   dialogs_.Set(signalBus_.Subscribe<SignalShowDialogPopup>([this](const SignalShowDialogPopup& dialog) {
-    types::Log::Info("[DialogViewController] " + dialog.Description);
-    View().FadeIn(dialog.Description);
-    isWaiting_ = true;
-    complete_ = dialog.Complete;
+    if (shown_ && shown_->StaysUntilRead)
+      next_ = dialog;
+    else
+      Show(dialog);
   }));
-  OnClick(*View().ButtonComplete, [this] {
-    if (std::exchange(isWaiting_, false)) View().FadeOut(std::exchange(complete_, nullptr));
+  OnClick(*View().ButtonComplete, [this] { Dismiss(); });
+}
+
+void DialogViewController::Show(const SignalShowDialogPopup& dialog) {
+  types::Log::Info("[DialogViewController] " + dialog.Description);
+  View().FadeIn(dialog.Description);
+  shown_ = dialog;
+}
+
+void DialogViewController::Dismiss() {
+  if (!shown_) return;
+  View().FadeOut([this, complete = std::exchange(shown_, std::nullopt)->Complete] {
+    if (complete) complete();
+    if (const auto next = std::exchange(next_, std::nullopt)) Show(*next);
   });
 }
 

@@ -1,8 +1,10 @@
 #pragma once
 
 #include <functional>
+#include <optional>
 #include <string>
 
+#include "core/signals/messages.h"
 #include "core/uid.h"
 #include "engine/canvas/canvas.h"
 #include "engine/canvas/widgets.h"
@@ -44,11 +46,14 @@ class DialogViewController final
   void Initialize() override;
 
  private:
+  void Show(const Signals::SignalShowDialogPopup& dialog);
+  void Dismiss();
+
   inject::SignalBus& signalBus_;
   rx::SerialSubscription dialogs_;
-  // Of the dialog that waits to be dismissed.
-  bool isWaiting_ = false;
-  std::function<void()> complete_;
+  // It waits to be dismissed.
+  std::optional<Signals::SignalShowDialogPopup> shown_;
+  std::optional<Signals::SignalShowDialogPopup> next_;
 };
 
 // The health of the construction that the player looks at.
