@@ -64,6 +64,7 @@ TEST_F(Look, ThePitchStaysWithinItsLimits) {
   player_.Swipe({0, 1200});
   Step(2);
   EXPECT_NEAR(AnglesOf(player_.Camera()).x, limits.MinAngle, 0.01);
+  EXPECT_THAT(AnglesOf(player_.Body()), Near({0, 0, 0})) << "the look has gone beyond the vertical";
 
   Ecs::Action::CreatePlayerLook(action(), Quaternion::FromEuler({85, 0, 0}));
   Step(2);

@@ -1,12 +1,16 @@
 #include "actions/generated/action_context.h"
+#include "core/find_entities.h"
 #include "core/generated/object_type_component.h"
 #include "core/models/match_mode.h"
 #include "crafting/construction_preview_service.h"
+#include "crafting/constructions_map.h"
 #include "crafting/furniture_factory.h"
 #include "crafting/placement_service.h"
 #include "engine/rendering/camera.h"
 #include "engine/rendering/renderers.h"
+#include "game_model/generated/constructions_map_component.h"
 #include "game_model/generated/game_matcher.h"
+#include "game_model/generated/parent_component.h"
 #include "game_model/generated/place_component.h"
 #include "game_model/generated/position_component.h"
 #include "game_model/generated/transform_component.h"
@@ -169,6 +173,8 @@ TEST_P(BuildingInEachMode, AHouseGoesUpByFingersAndComesDownStepByStep) {
   EXPECT_EQ(WindowOf(GameScene()), "Gameplay");
   ASSERT_EQ(KindAt(movedChest), Chest);
   EXPECT_EQ(At(movedChest)->position().Value, (Vector3{-1, 0, 0}));
+  const GameEntity& site = *GetEntityWithUid(World(), At(movedChest)->parent().Uid);
+  EXPECT_TRUE(site.constructionsMap().Value->IsEmpty(chest));
 
   for (const Place& ground : {floor, porch}) At(ground)->ReplaceHealth(0);
   const std::vector<Place> onTheFloors{stairs, wall, fire, movedChest};

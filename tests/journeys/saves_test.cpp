@@ -10,6 +10,7 @@
 #include "inventory/container_entities.h"
 #include "inventory/generated/container_context.h"
 #include "inventory/generated/container_item_context.h"
+#include "inventory/generated/container_matcher.h"
 #include "inventory/generated/in_container_component.h"
 #include "inventory/stacks.h"
 #include "io/files.h"
@@ -45,12 +46,23 @@ TEST_F(SavedGame, StaysTheSameThroughTenRestartsAndTheMenu) {
   GameEntity* const unlocked = first(GameMatcher::AllOf(GameMatcher::DropContainer(), GameMatcher::Locked()));
   unlocked->isLocked(false);
   GetContainer(All().container(), unlocked->uid().Value).isLocked(false);
+  first(GameMatcher::DropContainer())->isInspected(true);
   Play(0.5);
   const std::string played = Lasting(Snapshot());
   const std::size_t shown =
       World().GetGroup(GameMatcher::AllOf(GameMatcher::Resource(), GameMatcher::Link())).size();
   const std::size_t whole =
       World().GetGroup(GameMatcher::AllOf(GameMatcher::Resource(), GameMatcher::CanBeInteracted())).size();
+  // What a snapshot leaves out is missing from the next one, too.
+  const auto marked = [] {
+    std::vector<std::size_t> sizes;
+    for (const auto& component :
+         {GameMatcher::Opened(), GameMatcher::Keys(), GameMatcher::Inspected(), GameMatcher::Countdown()})
+      sizes.push_back(World().GetGroup(component).size());
+    sizes.push_back(All().container().GetGroup(ContainerMatcher::Coins()).size());
+    return sizes;
+  };
+  const std::vector<std::size_t> markedBefore = marked();
   ASSERT_EQ(All().container().inventoryEntity()->capacity().Value, slots);
   ASSERT_EQ(Snapshot().Skill.StrengthSkillPoints, 1);
 
@@ -65,6 +77,7 @@ TEST_F(SavedGame, StaysTheSameThroughTenRestartsAndTheMenu) {
     EXPECT_EQ(
         World().GetGroup(GameMatcher::AllOf(GameMatcher::Resource(), GameMatcher::CanBeInteracted())).size(),
         whole);
+    EXPECT_EQ(marked(), markedBefore);
   }
 
   const std::size_t stacks = All().containerItem().count();
