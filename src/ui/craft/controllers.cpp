@@ -247,10 +247,10 @@ void FrictionlessCraftViewController::Initialize() {
   OnClick(*View().ButtonClose, [this] { Decline(); });
   OnClick(*View().CloseArea, [this] { Decline(); });
   OnClick(*View().ButtonAddResourcesForAd, [this] {
-    if (HasSlot()) adsService_.Show(Libs::AdWrapper::AdRequest::Create(AdPlace, this));
+    if (EnsureSlot()) adsService_.Show(Libs::AdWrapper::AdRequest::Create(AdPlace, this));
   });
   OnClick(*View().ButtonAddResourcesForCoins, [this] {
-    if (HasSlot()) AddItems(CompleteActionSourceType::Coins, true);
+    if (EnsureSlot()) AddItems(CompleteActionSourceType::Coins, true);
   });
 }
 
@@ -268,9 +268,9 @@ void FrictionlessCraftViewController::Open(const Models::Craft::FrictionlessCraf
   view.TextItemCountForCoins->text(Pieces(request.InitialCraftCount));
 }
 
-// The offer stays open after an ad that failed, and that craft may have taken the last slot. A new request
-// for the craft offers the next one.
-bool FrictionlessCraftViewController::HasSlot() {
+// The offer stays open after an ad that failed, and that craft may have taken the last free slot. A new
+// request for the craft offers the next one.
+bool FrictionlessCraftViewController::EnsureSlot() {
   if (!request_ || craftService_.HasFreeCraftingSlot(request_->StationUid)) return true;
   craftAction_.CreateEntity()->AddCraft(
       {request_->StationUid, request_->CraftItemType, request_->ExecuteAction});

@@ -177,7 +177,8 @@ class FrictionlessCraftViewController final
   void OnAdBroken() override { AddItems(::Core::Utils::CompleteActionSourceType::Ads, false); }
   void OnAdDeclined() override { Decline(); }
 
-  bool HasSlot();
+  // False when the player has to unlock one first.
+  bool EnsureSlot();
   void AddItems(::Core::Utils::CompleteActionSourceType source, bool closeWhenCrafted);
   void Decline();
   void Close();
