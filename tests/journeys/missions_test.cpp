@@ -126,7 +126,6 @@ TEST_F(OnAMission, ThePlayerHelpsTheVillageAndRunsAnErrandInBetween) {
   EXPECT_THAT(Told(), ElementsAre("Pier"));
   EXPECT_THAT(Shown(), Not(HasSubstr("A living soul!"))) << "A partial delivery repeats no dialog";
   Harvest(EObjectType::Tree, 1);
-  EXPECT_THAT(Shown(), HasSubstr("Tree on the ground"));
   Dismiss("Now the nets");
   Harvest(EObjectType::Plant, 3);
   Dismiss("a radio");

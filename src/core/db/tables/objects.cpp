@@ -44,6 +44,8 @@ bool ObjectBase::Contains(EObjectType type) const { return Find(objects, &Vo::Ob
 const engine::Template& ObjectBase::Get(EObjectType type) const {
   const auto& templates =
       Db::Get(objects, &Vo::ObjectVo::type, type, "[ObjectBase] No object in base: ").Prefabs;
+  // No draw without a choice, or each new kind of object would shift all that chance decides after it.
+  if (templates.size() == 1) return *templates.front();
   const int count = static_cast<int>(templates.size());
   return *templates.at(engine::Device::Current().random().Range(0, count));
 }
