@@ -14,6 +14,7 @@
 #include "survival/generated/permanent_max_thirst_component.h"
 #include "survival/generated/permanent_max_vitality_component.h"
 #include "survival/generated/skill_action_context.h"
+#include "survival/generated/skill_action_matcher.h"
 #include "survival/generated/skill_context.h"
 #include "survival/generated/skill_points_component.h"
 #include "survival/generated/stamina_skill_points_component.h"
@@ -90,10 +91,24 @@ void SkillPointsViewController::InitializeUi() {
   DrawRows();
 
   using namespace ::Ecs::SkillAction::SkillActionExtensions;
-  OnClick(*view.Strength->button, [this] { IncrementStrengthSkill(skillAction_); });
-  OnClick(*view.Vitality->button, [this] { IncrementVitalitySkill(skillAction_); });
-  OnClick(*view.Stamina->button, [this] { IncrementStaminaSkill(skillAction_); });
-  OnClick(*view.Stealth->button, [this] { IncrementStealthSkill(skillAction_); });
+  const auto spendOn = [this](const SkillUpgradeButtonView& row, void (*increment)(SkillActionContext&)) {
+    OnClick(*row.button, [this, increment] {
+      if (HasPointToSpend()) increment(skillAction_);
+    });
+  };
+  spendOn(*view.Strength, IncrementStrengthSkill);
+  spendOn(*view.Vitality, IncrementVitalitySkill);
+  spendOn(*view.Stamina, IncrementStaminaSkill);
+  spendOn(*view.Stealth, IncrementStealthSkill);
+}
+
+// Of two fingers that leave the buttons in one frame, the second may find that the first has had the last.
+bool SkillPointsViewController::HasPointToSpend() const {
+  using Is = SkillActionMatcher;
+  const auto& waiting =
+      skillAction_.GetGroup(Is::AnyOf(Is::IncrementStrengthSkill(), Is::IncrementVitalitySkill(),
+                                      Is::IncrementStaminaSkill(), Is::IncrementStealthSkill()));
+  return RequirePlayer(skill_).skillPoints().Value > std::ssize(waiting);
 }
 
 void SkillPointsViewController::DrawRows() {

@@ -111,6 +111,7 @@ class SkillPointsViewController final
 
  private:
   void DrawRows();
+  bool HasPointToSpend() const;
 
   AttributeContext& attribute_;
   SkillContext& skill_;

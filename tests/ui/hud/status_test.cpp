@@ -1,6 +1,7 @@
 #include "captured_log.h"
 #include "core/generated/object_type_component.h"
 #include "core/uid_generator.h"
+#include "engine/canvas/pointer.h"
 #include "game_model/generated/coins_component.h"
 #include "game_model/generated/game_context.h"
 #include "game_model/generated/uid_component.h"
@@ -162,15 +163,21 @@ TEST_F(Status, ExperienceFillsItsBarAndBringsPointsToSpend) {
   CoverTheHud();
   for (const char* text : {"You have 1 skill points", "Stamina 0 / 100", "Hunger 100"})
     EXPECT_THAT(Texts(), Contains(text));
-  Skills().ReplaceSkillPoints(0);
+  // Four fingers leave the screen in one frame.
+  auto& pointers = engine::Device::Current().Part<engine::Pointers>();
+  for (const touch_screen::Control& control : Screen().Reachable()) {
+    if (!control.name.starts_with("[SkillPointsView]")) continue;
+    pointers.Press(control.point);
+    pointers.Release();
+  }
   Step();
+  EXPECT_THAT(Texts(), Contains("You have 0 skill points"));
   EXPECT_EQ(Screen().Reachable().size(), 3u) << "Only the tabs and the close button";
 
-  Skills().ReplaceSkillPoints(4);
+  Skills().ReplaceSkillPoints(3);
   Body().ReplaceThirst(62.5f);
   Step();
-  for (const char* skill : {"Strength", "Stamina", "Vitality", "Stealth"})
-    Tap(std::string("Button - ") + skill);
+  for (const char* skill : {"Stamina", "Vitality", "Stealth"}) Tap(std::string("Button - ") + skill);
   const SkillPointsView& view = Get<SkillPointsView>();
   EXPECT_EQ(view.Stamina->textPoints->text(), "1 / 106");
   EXPECT_EQ(view.Stealth->textPoints->text(), "1");
