@@ -7,12 +7,14 @@
 #include "crafting/generated/craft_action_context.h"
 #include "crafting/generated/craft_slot_context.h"
 #include "crafting/generated/craft_station_context.h"
+#include "engine/canvas/pointer.h"
 #include "game_model/generated/coins_component.h"
 #include "inventory/container_entities.h"
 #include "inventory/container_service.h"
 #include "inventory/generated/container_action_context.h"
 #include "inventory/generated/container_context.h"
 #include "inventory/stacks.h"
+#include "kits/store.h"
 #include "played_game.h"
 #include "scenarios/doubles/services.h"
 #include "scenarios/doubles/tables.h"
@@ -92,6 +94,18 @@ class Crafting : public PlayedGame {
     Press(control);
     Settle();
   }
+  // The second time on whatever has come to lie there.
+  void TapTwice(std::string_view endOfName) {
+    const auto controls = Screen().Reachable();
+    const auto control =
+        std::ranges::find_if(controls, [&](const auto& shown) { return shown.name.ends_with(endOfName); });
+    ASSERT_NE(control, controls.end()) << endOfName << '\n' << Shown();
+    for (int tap = 0; tap < 2; ++tap) {
+      device_->Part<engine::Pointers>().Press(control->point);
+      device_->Part<engine::Pointers>().Release();
+      Settle();
+    }
+  }
 
   Uid station_;
 
@@ -120,6 +134,25 @@ TEST_F(Crafting, TwoPressesInOneFrameNeitherSpendIngredientsNorTakeAResultTwice)
   Request().AddTakeCraftedItem(Slot(1).uid().Value);
   Settle();
   EXPECT_EQ(Carried(Coal), 2);
+}
+
+TEST_F(Crafting, ASecondTapOnTheSamePlaceNeitherPaysNorOpensAnythingElse) {
+  BeginWith(AtBonfire({Plank, 2}, {Coal, 2}, 60), {{Plank, 2}});
+  Tap("ButtonStart");
+  TapTwice("Button - SpeedUp");
+  EXPECT_EQ(Window(), "VideoAdOrCoins");
+  EXPECT_EQ(WindowOf(Project()), "Empty") << "An ad is on its way";
+
+  auto& store = device_->Part<kits::FakeStore>();
+  store.purchaseSeconds = 0;
+  TapTwice("Take for coins");
+  EXPECT_THAT(store.purchases, testing::IsEmpty());
+  TapTwice("Button - Buy");
+  EXPECT_THAT(store.purchases, testing::SizeIs(1));
+
+  Tap("[IapPurchaseView] Button - Close");
+  TapTwice("[CloseView] Button - Close");
+  EXPECT_EQ(Window(), "Gameplay");
 }
 
 TEST_F(Crafting, ByHandAsksForRoomForTheWholeYieldAndCraftsOnceItIsPaid) {
