@@ -240,11 +240,15 @@ TEST_F(Building, TheGhostIsRedWhereItOrANoteToComeWouldBeBuried) {
   }
 }
 
-TEST_F(Building, TheGhostOfStairsIsRedWhileTheyWouldShutHimInBelow) {
+TEST_F(Building, TheGhostOfStairsIsRedOverFurnitureAndWhileTheyWouldShutHimInBelow) {
   Put(WoodenFloor, {0, 0, 0});
   for (const char* control : {"Button - Build", "Structure Stair"}) Press(control);
   Aim({-1, 0, 0}, {0, 0, 0.5f});
   EXPECT_TRUE(IsGhostValid());
+  GameEntity& fire = Put(Bonfire, {1, 1, 0});
+  Play(0.1);
+  EXPECT_FALSE(IsGhostValid()) << "over a fire";
+  fire.ReplaceHealth(0);
   for (const Place& wall : {Place{-3, 0, 0}, {0, 0, 3}, {0, 0, -3}})
     Put(WoodenWall, wall).ReplaceRotation(Quaternion::FromEuler({0, wall.x ? 90.0f : 0.0f, 0}));
   for (const auto& [x, isFree] : {std::pair{-1.0f, false}, {0.8f, true}}) {
