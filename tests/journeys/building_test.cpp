@@ -257,6 +257,15 @@ TEST_F(Building, TheGhostOfStairsIsRedOverFurnitureAndWhileTheyWouldShutHimInBel
   }
 }
 
+TEST_F(Building, AHouseAtTheWaterHasAWallTowardsTheSea) {
+  Put(WoodenFloor, {0, 0, -30});
+  for (const char* control : {"Button - Build", "Structure Wall"}) Press(control);
+  Player().transform().Value->position({0, 0.2f, -14.5f});
+  Play(0.2);
+  Aim({0, 0, -14.5f}, {0, 0, -16});
+  EXPECT_TRUE(IsGhostValid()) << Shown();
+}
+
 TEST_F(Building, OneItemGivesOnePieceAndOnlyOfItsKind) {
   Give(WoodenFloor, 1);
   Give(LatticeFoundation, 1);
