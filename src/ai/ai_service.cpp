@@ -37,7 +37,9 @@ class AiService final : public Implements<IAiService> {
   }
 
   GameEntity* TryGetTarget(const GameEntity& attacker) const override {
-    return attacker.hasTarget() ? GetEntityWithUid(game_, attacker.target().Uid) : nullptr;
+    GameEntity* const target =
+        attacker.hasTarget() ? GetEntityWithUid(game_, attacker.target().Uid) : nullptr;
+    return target && !target->isHidden() ? target : nullptr;
   }
 
   float GetPotentialMaxAttackDistance(const GameEntity& attacker) const override {

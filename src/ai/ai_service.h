@@ -14,7 +14,7 @@ struct IAiService {
   virtual bool IsTargetAvailable(const GameEntity& attacker) const = 0;
   // Seen from above, its target is at most so many degrees off its facing. False without a target.
   virtual bool IsTargetInAttackAngle(const GameEntity& attacker, float maxAngle) const = 0;
-  // Null when it has none, or that entity is gone.
+  // Null when it has none, or that entity is gone or in the player's hands.
   virtual GameEntity* TryGetTarget(const GameEntity& attacker) const = 0;
   // The reach of the longer of its two attacks.
   virtual float GetPotentialMaxAttackDistance(const GameEntity& attacker) const = 0;

@@ -39,16 +39,18 @@ struct IConstructionsService {
   virtual GameEntity* GetClosestContainer() = 0;
   virtual bool IsFloor(const GameEntity& construction) const = 0;
   // The result tells where the piece would stand, which may be in a neighbouring building. One that is
-  // being moved gives its Uid: it is neither in its own way nor its own support.
+  // being moved gives its Uid: it is neither in its own way nor its own support, and what rests on it alone
+  // must do so there too.
   virtual bool CanBuild(GameEntity& container, ::Db::EObjectType objectType,
                         const ::Db::Constructions::ConstructionPlace& place, int rotationPlace,
                         FindContainerResult& result, std::optional<Uid> ownUid) = 0;
-  // Not while another piece rests on it alone. A wall that shares its load can go, or nobody could leave a
-  // house that he has closed.
+  // Not a floor on which another piece rests alone. Walls and stairs can always be taken up, or nobody could
+  // leave a house that he has closed.
   virtual bool CanMove(GameEntity& container, ::Db::EObjectType objectType,
                        const ::Db::Constructions::ConstructionPlace& place,
                        const types::Quaternion& rotation) = 0;
-  // Frees its cell, and sees to the pieces that it held up.
+  // Frees its cell, and sees to the pieces that it held up. Also for a piece in the player's hands whose cell
+  // has lost its support.
   virtual void ConstructionDestroyed(GameEntity& construction) = 0;
 };
 

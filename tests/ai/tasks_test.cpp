@@ -226,10 +226,13 @@ TEST_F(EnemyTasks, OtherPiecesTakeOverFromAnEarlierFloorAndNothingOutsideTheCirc
   EXPECT_EQ(Run("find construction to attack"), Failure);
 
   constructions_.floors.push_back(&Construction({0, 0, 11}, {1, 0.1f, 12}));
-  const GameEntity& wall = Construction({2, 0, 6}, {3, 3, 7});
+  GameEntity& wall = Construction({2, 0, 6}, {3, 3, 7});
   EXPECT_EQ(Run("find construction to attack"), Success);
   EXPECT_EQ(enemy_->target().Uid, wall.uid().Value);
   EXPECT_EQ(Run("is construction target"), Success);
+  wall.isHidden(true);
+  EXPECT_EQ(Run("has target"), Failure) << "while the player carries it";
+  wall.isHidden(false);
 
   constructions_.floors.push_back(&Construction({0, 0, 13}, {1, 0.1f, 14}));
   Run("find construction to attack");

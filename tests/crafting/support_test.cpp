@@ -100,16 +100,31 @@ TEST_F(Support, AFloorStaysUpUntilItsLastWallGoes) {
   EXPECT_TRUE(roof.isNoSupport());
 }
 
-TEST_F(Support, AWallThatSharesItsLoadCanBeMovedAndHoldsNothingMeanwhile) {
+TEST_F(Support, AWallCanAlwaysBeTakenUpButIsPutOnlyWhereItsLoadStaysUp) {
   Build(WoodenFloor, {0, 0, 0});
-  GameEntity& one = Build(WoodenWall, {0, 0, 3});
-  GameEntity& other = Build(WoodenWall, {0, 0, -3});
-  const GameEntity& roof = Build(WoodenFloor, {0, 2, 0});
+  Build(WoodenFloor, {6, 0, 0});
+  const GameEntity& wall = Build(WoodenWall, {0, 0, 3});
+  Build(WoodenFloor, {0, 2, 0});
   EXPECT_TRUE(rules().CanMove(*site_, WoodenWall, {0, 0, 3}, {}));
-  one.isHidden(true);
-  EXPECT_FALSE(rules().CanMove(*site_, WoodenWall, {0, 0, -3}, {}));
-  rules().ConstructionDestroyed(other);
+  const Place back{0, 0, 3}, besideIt{0, 0, -3}, away{9, 0, 0};
+  for (const Place& place : {back, besideIt}) EXPECT_TRUE(CanBuild(WoodenWall, place, 0, &wall));
+  EXPECT_FALSE(CanBuild(WoodenWall, away, 0, &wall));
+  Build(WoodenWall, {3, 0, 0}, 90);
+  EXPECT_TRUE(CanBuild(WoodenWall, away, 0, &wall));
+}
+
+TEST_F(Support, WhatIsCarriedFallsOnlyWhenItIsPutBackWhereNothingHoldsIt) {
+  GameEntity& floor = Build(WoodenFloor, {0, 0, 0});
+  GameEntity& wall = Build(WoodenWall, {0, 0, 3});
+  const GameEntity& roof = Build(WoodenFloor, {0, 2, 0});
+  wall.isHidden(true);
+  rules().ConstructionDestroyed(floor);
+  Step();
+  EXPECT_FALSE(wall.hasDestroyAfterTime());
   EXPECT_TRUE(roof.isNoSupport());
+  wall.isHidden(false);
+  Step();
+  EXPECT_TRUE(wall.hasDestroyAfterTime());
 }
 
 TEST_F(Support, ThePlayerBuildsInTheNearestBuildingOrInOneAttachedToIt) {

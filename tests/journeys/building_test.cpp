@@ -346,10 +346,25 @@ TEST_F(Building, StairsLetHimGoWhoStoodInTheirPlace) {
   }
 }
 
-TEST_F(Building, MovingEndsWhenThePieceIsDestroyed) {
-  Put(WoodenFloor, {0, 0, 6});
+TEST_F(Building, StairsThatAreNotMovedAfterAllLiftWhoeverStandsInTheirPlace) {
+  Put(WoodenFloor, {0, 0, 0});
+  Put(Stairs, {0, 1, 0});
+  WalkTo({0, 0, 3});
+  PickUpToMove({0, 1.5f, 0});
+  WalkTo({-1, 0, 0}, 0.2f);
+  Press("Cancel");
+  Play(0.3);
+  EXPECT_GT(PlayerPosition().x, 0.5f);
+  EXPECT_GT(PlayerPosition().y, 0.3f);
+}
+
+TEST_F(Building, MovingEndsWhenThePieceIsDestroyedButNotWithItsFloor) {
+  GameEntity& floor = Put(WoodenFloor, {0, 0, 6});
   GameEntity& chest = Put(Chest, {0, 1, 4});
   PickUpToMove({0, 0.2f, 2});
+  floor.ReplaceHealth(0);
+  Play(0.5);
+  EXPECT_EQ(WindowOf(GameScene()), "Placement");
   chest.ReplaceHealth(0);
   Play(0.2);
   EXPECT_EQ(WindowOf(GameScene()), "Gameplay");

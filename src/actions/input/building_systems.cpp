@@ -8,12 +8,16 @@
 #include "actions/input/registration.h"
 #include "actions/player_state.h"
 #include "core/binding/system_registry.h"
+#include "core/generated/object_type_component.h"
 #include "core/systems/request_system.h"
 #include "crafting/placement_service.h"
 #include "ecs/entity_lists.h"
 #include "game_model/generated/game_context.h"
 #include "game_model/generated/game_matcher.h"
+#include "game_model/generated/position_component.h"
+#include "game_model/generated/rotation_component.h"
 #include "windows/windows_controller.h"
+#include "world/game_entities.h"
 
 namespace Ecs::Input::Systems {
 namespace {
@@ -74,9 +78,23 @@ class DisableBuildingSystem final : public ecs::AReactiveSystemWithPool<InputEnt
   void Execute(const std::vector<InputEntity*>&) override {
     placement_.EndPlacement();
     SimpleUi::CloseWindow(signalBus_, PlacementWindow, EWindowLayer::Local);
-    for (GameEntity* construction : ecs::Copy(beingMoved_)) construction->isHidden(false);
+    for (GameEntity* construction : ecs::Copy(beingMoved_)) {
+      construction->isHidden(false);
+      if (construction->objectType().Value == ::Db::EObjectType::Stairs) StepOutFromBelow(*construction);
+    }
     if (Utils::IsPlacing(game_))
       game_.ReplaceGameMode(IsPlayerInWater() ? GameMode::Swimming : GameMode::Game);
+  }
+
+  // Who stands where stairs come back could be shut in below them. He finds himself on their foot instead.
+  void StepOutFromBelow(const GameEntity& stairs) {
+    static constexpr types::Bounds Below{{-0.75f, 0, 0}, {0.75f, 1.5f, 1.5f}};
+    static constexpr types::Vector3 Foot{1, 0.9f, 0};
+    GameEntity* const player = game_.playerEntity();
+    const types::Vector3 place = GetPosition(stairs);
+    const types::Quaternion& rotation = stairs.rotation().Value;
+    if (player && Below.Contains(rotation.Inverse() * (GetPosition(*player) - place)))
+      player->ReplacePosition(place + rotation * Foot);
   }
 
   bool IsPlayerInWater() const {

@@ -58,7 +58,7 @@ FindConstructionToAttackActionBuilder::FindConstructionToAttackActionBuilder(
       ai_(ai),
       approach_(rays, navMesh),
       candidates_(game.GetGroup(GameMatcher::AllOf(GameMatcher::Furniture(), GameMatcher::Health())
-                                    .NoneOf(GameMatcher::Destroyed()))) {}
+                                    .NoneOf(GameMatcher::Destroyed(), GameMatcher::Hidden()))) {}
 
 bool FindConstructionToAttackActionBuilder::Act(GameEntity& enemy) {
   const GameEntity* player = LivingPlayer(game_);

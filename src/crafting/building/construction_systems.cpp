@@ -66,22 +66,38 @@ class ConstructionDestroySystem final : public Implements<ecs::IExecuteSystem> {
   IConstructionsService& constructions_;
 };
 
-// A piece outlasts its support by a moment, so that a house falls from the bottom up.
-class ConstructionNoSupportSystem final : public AAddedSystem<GameEntity> {
+// A piece outlasts its support by a moment, so that a house falls from the bottom up. In the player's hands it
+// does not fall, but holds nothing any more.
+class ConstructionNoSupportSystem final : public ecs::AReactiveSystemWithPool<GameEntity> {
  public:
-  INJECT(ConstructionNoSupportSystem(GameContext& game, ITimeProvider& time))
-      : AAddedSystem(game, GameMatcher::NoSupport()), time_(time) {}
+  INJECT(ConstructionNoSupportSystem(GameContext& game, ITimeProvider& time,
+                                     IConstructionsService& constructions))
+      : AReactiveSystemWithPool(game, GameMatcher::NoSupport().Added(),
+                                GameMatcher::Hidden().AddedOrRemoved()),
+        time_(time),
+        constructions_(constructions) {}
 
  private:
   // In seconds.
   static constexpr float DESTROY_FREQUENCY = 0.2f;
 
   bool Filter(GameEntity* piece) override {
-    return AAddedSystem::Filter(piece) && piece->isFurniture() && piece->hasPlace();
+    return piece->isNoSupport() && piece->isFurniture() && piece->hasPlace() && !piece->isDestroyed();
   }
-  void OnAdded(GameEntity& piece) override { piece.AddDestroyAfterTime(time_.Time() + DESTROY_FREQUENCY); }
+
+  void Execute(const std::vector<GameEntity*>& pieces) override {
+    for (GameEntity* piece : pieces) {
+      if (piece->isHidden()) {
+        if (piece->hasDestroyAfterTime()) piece->RemoveDestroyAfterTime();
+        constructions_.ConstructionDestroyed(*piece);
+      } else {
+        piece->ReplaceDestroyAfterTime(time_.Time() + DESTROY_FREQUENCY);
+      }
+    }
+  }
 
   const ITimeProvider& time_;
+  IConstructionsService& constructions_;
 };
 
 class ConstructionHealthInfoSystem final : public Implements<Interfaces::ILateSystem> {

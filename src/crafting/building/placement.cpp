@@ -70,6 +70,7 @@ DoPlacementResponse PlacementService::DoChangePlaceOldObject() {
   const Uid parentUid = construction->hasParent() ? construction->parent().Uid : Uid::Empty;
   if (const GameEntity* former = GetEntityWithUid(game_, parentUid))
     former->constructionsMap().Value->Remove(construction->place().Value);
+  construction->isNoSupport(false);
   construction->isHidden(false);
 
   const GameEntity& container = *preview_.ContainerEntity();

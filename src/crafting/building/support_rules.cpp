@@ -102,22 +102,21 @@ class ConstructionsService final : public Implements<IConstructionsService> {
   bool CanBuild(GameEntity& container, EObjectType objectType, const ConstructionPlace& place,
                 int rotationPlace, FindContainerResult& result, std::optional<Uid> ownUid) override {
     if (!IsPlaceAvailable(container, place, result, ownUid)) return false;
-    const ESectionType section = settings_.Get(objectType).sectionType;
+    const ConstructionSettingVo& setting = settings_.Get(objectType);
+    const ESectionType section = setting.sectionType;
     const GameEntity* const own = ownUid ? GetEntityWithUid(game_, *ownUid) : nullptr;
-    return IsValidPlace(section, place) && HasSupportObject(container, section, place, rotationPlace, own);
+    if (!IsValidPlace(section, place) || !HasSupportObject(container, section, place, rotationPlace, own))
+      return false;
+    const Places held = GetSupportedPointsBySection(section, place, setting.supportType, rotationPlace);
+    return !own || CanLeave(container, *own, held);
   }
 
   bool CanMove(GameEntity& container, EObjectType objectType, const ConstructionPlace& place,
-               const types::Quaternion& rotation) override {
+               const types::Quaternion& /*rotation*/) override {
     if (objectType == EObjectType::Balloon) return false;
-    const ConstructionSettingVo& setting = settings_.Get(objectType);
-    const GameEntity* const own = OccupantOf(container, place);
-    const Places held =
-        GetSupportedPointsBySection(setting.sectionType, place, setting.supportType, rotation);
-    return std::ranges::all_of(held, [&](const auto& point) {
-      const GameEntity* const piece = OccupantOf(container, point);
-      return !piece || IsSupported(container, *piece, own);
-    });
+    if (settings_.Get(objectType).sectionType != ESectionType::Floor) return true;
+    const GameEntity* const floor = OccupantOf(container, place);
+    return !floor || CanLeave(container, *floor, {});
   }
 
   void ConstructionDestroyed(GameEntity& construction) override {
@@ -168,8 +167,7 @@ class ConstructionsService final : public Implements<IConstructionsService> {
                         int rotationPlace, const GameEntity* without) const {
     for (const ConstructionPlace& point : GetSupportPoints(section, place, rotationPlace)) {
       const GameEntity* const support = OccupantOf(container, point);
-      // What the player carries holds nothing.
-      if (!support || support == without || support->isHidden()) continue;
+      if (!support || support == without) continue;
       const ConstructionSettingVo& setting = SettingsOf(*support);
       if (!Has(setting.supportType, section)) continue;
       const Places held =
@@ -185,6 +183,18 @@ class ConstructionsService final : public Implements<IConstructionsService> {
     const ConstructionPlace place = piece.place().Value;
     const int rotationPlace = GetRotationFromQuaternion(section, place, piece.rotation().Value);
     return HasSupportObject(container, section, place, rotationPlace, without);
+  }
+
+  // Whether all that rests on this piece stays up when it goes elsewhere, from where it holds these cells.
+  bool CanLeave(GameEntity& container, const GameEntity& piece, const Places& heldThen) const {
+    const ConstructionSettingVo& setting = SettingsOf(piece);
+    const Places heldNow = GetSupportedPointsBySection(setting.sectionType, piece.place().Value,
+                                                       setting.supportType, piece.rotation().Value);
+    return std::ranges::all_of(heldNow, [&](const ConstructionPlace& point) {
+      const GameEntity* const load = OccupantOf(container, point);
+      return !load || IsSupported(container, *load, &piece) ||
+             std::ranges::find(heldThen, point) != heldThen.end();
+    });
   }
 
   const GameContext& game_;
