@@ -2,8 +2,10 @@
 
 #include "actions/interact_info.h"
 #include "core/contexts.h"
+#include "ecs/context.h"
 #include "ecs/errors.h"
 #include "game_model/generated/game_context.h"
+#include "types/text.h"
 
 namespace {
 
@@ -23,6 +25,17 @@ TEST(GameComponents, SaySomethingOfTheirValues) {
   EXPECT_EQ(entity->ToString(),
             "Game 0 (AttachedEntities: 2, ConstructionsMap, IsNoSupport, HasPivot, DestroyAfterTime: 1.5, "
             "IsStatic, JumpTime: 0.25, IsConstructionContainer, Uid #7, IsSun)");
+}
+
+// An entity loses and shows its components in this order.
+TEST(GameComponents, GoByTheirFullNamesInEveryContext) {
+  const Contexts contexts;
+  for (const ecs::AnyContext* context : contexts.allContexts()) {
+    std::vector<std::string> names;
+    for (const ecs::ComponentType* component : context->info().componentTypes)
+      names.push_back(types::ToLower(component->type.FullName()));
+    EXPECT_TRUE(std::ranges::is_sorted(names)) << context->name() << ": " << testing::PrintToString(names);
+  }
 }
 
 TEST(GameComponents, AUniqueOneIsSetOnce) {
