@@ -458,6 +458,8 @@ constexpr Dependence dependences[] = {
     {"ExperienceForCraftSystem", "ItemCraftExhaustionSystem", "the second uses the report up"},
     {"ExperienceForCollectItemSystem", "CollectItemExhaustionSystem",
      "the first uses the report up, so collecting does not tire"},
+    {"ExperienceForConsumeFoodSystem", "ChangePlayerStaminaByActionSystem", "the second uses the report up"},
+    {"ConsumeItemSystem", "ChangePlayerStaminaByActionSystem", "the second uses the report up"},
 };
 
 constexpr std::ptrdiff_t PlaceOf(std::string_view system) {
