@@ -1,10 +1,10 @@
 #include "interaction_test.h"
-#include "core/uid_generator.h"
 
 #include "actions/attack/registration.h"
 #include "actions/interaction/registration.h"
 #include "core/db/items/weapons.h"
 #include "core/find_entities.h"
+#include "core/uid_generator.h"
 #include "core/utils/scene/layers.h"
 #include "engine/physics/colliders.h"
 #include "game_model/generated/durability_component.h"

@@ -1,10 +1,10 @@
 #include "core/contexts.h"
-#include "core/uid_generator.h"
 
 #include <gmock/gmock.h>
 
 #include "core/destroyed_cleaner.h"
 #include "core/find_entities.h"
+#include "core/uid_generator.h"
 #include "core/uid_initialize_system.h"
 #include "game_model/generated/game_context.h"
 #include "game_model/generated/game_matcher.h"

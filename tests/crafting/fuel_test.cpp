@@ -1,7 +1,7 @@
 #include "crafting/stations/fuel.h"
-#include "core/uid_generator.h"
 
 #include "core/signals/crafting.h"
+#include "core/uid_generator.h"
 #include "crafting/stations/registration.h"
 #include "game_model/generated/fuel_component.h"
 #include "inventory/stacks.h"

@@ -1,10 +1,10 @@
 #include "inventory_test.h"
-#include "core/uid_generator.h"
 
 #include <map>
 
 #include "core/db/tables/objects.h"
 #include "core/signals/messages.h"
+#include "core/uid_generator.h"
 #include "game_model/generated/game_context.h"
 #include "inventory/container_item_factory.h"
 #include "inventory/drop_container_service.h"

@@ -1,8 +1,8 @@
 #include "walking_player.h"
-#include "core/uid_generator.h"
 
 #include "actions/module.h"
 #include "core/db/items/weapons.h"
+#include "core/uid_generator.h"
 #include "engine/animation/animator.h"
 #include "engine/canvas/canvas.h"
 #include "engine/device/device.h"

@@ -1,7 +1,7 @@
 #include "screens_fixture.h"
-#include "core/uid_generator.h"
 
 #include "core/db/items/objects.h"
+#include "core/uid_generator.h"
 #include "game_canvas.h"
 #include "game_model/generated/game_context.h"
 #include "inventory/container_item_factory.h"
