@@ -114,14 +114,12 @@ TEST_F(Composition, TakesASubstituteForThePlayersMoves) {
 }
 
 TEST_F(Composition, HasWhatDebuggingNeedsInDebugBuildsAlone) {
-  using namespace Db::BuildSetting;
   for (const bool isDebug : {true, false}) {
     SwitchOn();
-    ResourceSubstitute::ReplaceSubstitute<IBuildSetting>(device_->resources().Load<Impls::BuildSetting>(
-        isDebug ? "DebugBuildSetting" : "ReleaseBuildSetting"));
+    ChooseBuild(isDebug ? "DebugBuildSetting" : "ReleaseBuildSetting");
     FinishLoading();
     EXPECT_EQ(device_->scenes().FindAll<GizmoRenderer>().size(), isDebug ? 1u : 0u);
-    EXPECT_EQ(Project().IsBound<IDebugSettingsBase>(), isDebug);
+    EXPECT_EQ(Project().IsBound<Db::BuildSetting::IDebugSettingsBase>(), isDebug);
   }
 }
 

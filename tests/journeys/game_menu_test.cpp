@@ -149,7 +149,10 @@ TEST_F(GameMenu, HasAHomeButtonThatEndsTheGame) {
 }
 
 TEST_F(GameMenu, HasAPanelForDevelopersThatShowsAdsAndLetsTheGameGoOn) {
-  Begin();
+  SwitchOn();
+  ChooseBuild("DebugBuildSetting");  // which emulates ads
+  FinishLoading();
+  Play(1);
   inject::Container screen(GameScene().shared_from_this());
   SimpleUi::BindUiView<AdTestController, AdTestView>(
       screen, device_->resources().Load<engine::Template>("AdTestView"), nullptr);

@@ -2,6 +2,9 @@
 
 #include <ranges>
 
+#include "core/binding/resource_substitute.h"
+#include "core/db/tables/services.h"
+#include "engine/content/resources.h"
 #include "project_root.h"
 #include "windows/window.h"
 
@@ -19,6 +22,12 @@ void Journey::SwitchOn(engine::DeviceSettings settings) {
   RegisterGameClasses();
   device_.emplace(settings);
   LoadFirstScene(*device_);
+}
+
+void Journey::ChooseBuild(const std::string& setting) {
+  using namespace Db::BuildSetting;
+  DiUtil::Test::Extensions::ResourceSubstitute::ReplaceSubstitute<IBuildSetting>(
+      device_->resources().Load<Impls::BuildSetting>(setting));
 }
 
 void Journey::StartGame(engine::DeviceSettings settings) {

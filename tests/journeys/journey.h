@@ -19,6 +19,8 @@ class Journey : public testing::Test {
  protected:
   // Switches the phone on; the game's first frame is the next one.
   void SwitchOn(engine::DeviceSettings settings = {});
+  // Before the first frame, whatever the content names: "DebugBuildSetting" or "ReleaseBuildSetting".
+  void ChooseBuild(const std::string& setting);
   // Until the game is running and the loading window has gone.
   void StartGame(engine::DeviceSettings settings = {});
 

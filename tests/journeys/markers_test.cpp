@@ -4,6 +4,7 @@
 #include "core/db/presentation/marker.h"
 #include "core/find_entities.h"
 #include "core/uid_generator.h"
+#include "game_model/generated/game_matcher.h"
 #include "game_model/generated/position_component.h"
 #include "game_model/generated/uid_component.h"
 #include "played_game.h"
@@ -22,10 +23,10 @@ using types::Vector3;
 
 class Markers : public PlayedGame {
  protected:
-  // Without the village's note, which has a marker of its own.
+  // Without notes, which have markers of their own.
   void Begin() {
     PlayedGame::Begin();
-    Nearest(Db::EObjectType::Note).isDestroyed(true);
+    for (GameEntity* note : World().GetGroup(GameMatcher::Note())) note->isDestroyed(true);
     Play(0.1);
   }
 

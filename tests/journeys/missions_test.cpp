@@ -4,6 +4,7 @@
 #include "ecs/systems.h"
 #include "engine/animation/animator.h"
 #include "engine/content/resources.h"
+#include "game_model/generated/note_model_component.h"
 #include "game_model/generated/owner_component.h"
 #include "inject/signal_bus.h"
 #include "inventory/container_entities.h"
@@ -15,7 +16,9 @@
 #include "presentation/generated/marker_matcher.h"
 #include "quests/generated/tutorial_context.h"
 #include "quests/mission_entities.h"
+#include "quests/mission_graph.h"
 #include "quests/module.h"
+#include "quests/note_model.h"
 #include "quests/tutorial/signals.h"
 #include "shipped_table.h"
 #include "world/game_entities.h"
@@ -57,11 +60,15 @@ class OnAMission : public PlayedGame {
   // The quests that began, and what else was told, since the last call.
   std::vector<std::string> Told() { return std::exchange(told_, {}); }
 
-  // Where the HUD's markers point.
+  // Where the HUD's markers point, but for the notes of other missions than these two.
   static std::vector<Vector3> Marked() {
     std::vector<Vector3> places;
-    for (const MarkerEntity* marker : Contexts::sharedInstance().marker().GetGroup(MarkerMatcher::Link()))
-      places.push_back(GetPosition(*GetEntityWithUid(World(), marker->owner().Uid)));
+    for (const MarkerEntity* marker : Contexts::sharedInstance().marker().GetGroup(MarkerMatcher::Link())) {
+      const GameEntity& owner = *GetEntityWithUid(World(), marker->owner().Uid);
+      const std::string mission = owner.hasNoteModel() ? owner.noteModel().Value->MissionGraph()->name() : "";
+      if (mission.empty() || mission == "FishingVillage" || mission == "Firewood")
+        places.push_back(GetPosition(owner));
+    }
     return places;
   }
 

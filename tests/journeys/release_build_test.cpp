@@ -1,7 +1,4 @@
-#include "core/binding/resource_substitute.h"
-#include "core/db/tables/services.h"
 #include "core/models/match_mode.h"
-#include "engine/content/resources.h"
 #include "inject/gui.h"
 #include "kits/ad_kit.h"
 #include "monetization/ads_service.h"
@@ -14,10 +11,8 @@ using testing::HasSubstr;
 using ReleaseBuild = PlayedGame;
 
 TEST_F(ReleaseBuild, PlaysBothModesWithNothingForDevelopers) {
-  using namespace Db::BuildSetting;
   SwitchOn();
-  DiUtil::Test::Extensions::ResourceSubstitute::AddSubstitute<IBuildSetting>(
-      device_->resources().Load<Impls::BuildSetting>("ReleaseBuildSetting"));
+  ChooseBuild("ReleaseBuildSetting");
   FinishLoading();
   const auto playAWhile = [&] {
     Play(1.5);
