@@ -185,6 +185,21 @@ TEST_F(CharacterControllerTest, TakesStairsAlongAWallBothWaysAndCanStopAnywhereO
   ExpectAt({0.4f - Radius - Skin, Skin, 0}, 0.02f);
 }
 
+TEST_F(CharacterControllerTest, FallsToTheGroundBesideWhatIsHigherThanAStep) {
+  for (const float height : {0.5f, 1.2f}) {
+    for (const float thickness : {0.02f, 0.1f, 2.0f}) {
+      for (const float gap : {0.23f, 0.27f, 0.3f}) {
+        SCOPED_TRACE(testing::Message() << height << ", " << thickness << " thick, " << gap << " away");
+        BeginAnew();
+        Block({-2, 0, gap}, {2, height, gap + thickness});
+        Put({0, height + 0.5f, 0});
+        for (int step = 0; step < 60; ++step) controller.Move({0, -0.05f, 0});
+        ExpectAt({0, Skin, gap - Radius - Skin}, 0.01f);
+      }
+    }
+  }
+}
+
 TEST_F(CharacterControllerTest, WalksAndStandsOnSlopesUpToItsLimit) {
   for (const float degrees : {5.0f, 30.0f, 45.0f}) {
     SCOPED_TRACE(degrees);

@@ -107,9 +107,18 @@ class Walker {
       btVector3 from = contact.point + inwards * inset;
       from.setY(highest);
       const auto surface = world_.CastRay({from, -Up}, depth, filter_);
-      if (surface && IsGround(surface->normal)) return surface->point.y();
+      if (surface && IsGround(surface->normal) && IsStep(surface->point.y())) return surface->point.y();
     }
     return {};
+  }
+
+  // Whether such an edge beside its foot has ground before it, no more than a step below. Elsewhere it would
+  // hang on a fence by its shin.
+  bool IsStep(float height) {
+    Capsule core = start_.Moved(now_.moved);
+    core.radius /= 2;
+    const float depth = Sole() + Skin + core.radius - (height - stepOffset_ - Skin);
+    return world_.CastCapsule(core, -Up, depth, geometry::AtStart::Strikes, filter_).has_value();
   }
 
   // --- out of what has come too near
