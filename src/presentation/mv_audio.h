@@ -29,6 +29,7 @@ struct IMvAudio {
   virtual void StopFxAndUi() = 0;
 
   virtual void SetMusicVolume(float volume) = 0;
+  // Also of the sounds of the world, and in the scenes that follow.
   virtual void SetFxAndUiVolume(float volume) = 0;
 };
 
@@ -38,6 +39,7 @@ struct IMvAudioSettings {
   // Also starts a new track, or stops the music.
   virtual void MusicEnabled(bool enabled) = 0;
   virtual bool MusicEnabled() = 0;
+  // Also silences what sounds already, such as a fire; it is heard again when they are switched on.
   virtual void SoundFxEnabled(bool enabled) = 0;
   virtual bool SoundFxEnabled() = 0;
 };

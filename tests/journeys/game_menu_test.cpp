@@ -1,5 +1,6 @@
 #include "core/signals/game.h"
 #include "core/utils/storage/player_prefs.h"
+#include "engine/audio/audio_source.h"
 #include "engine/content/resources.h"
 #include "engine/objects/instantiate.h"
 #include "engine/rendering/lighting.h"
@@ -65,12 +66,15 @@ TEST_F(GameMenu, PausesTheGameUntilItAndTheSettingsAreClosed) {
 TEST_F(GameMenu, PutsSettingsInForceAtOnceAndKeepsThemWhenTheirScreenCloses) {
   Begin();
   EXPECT_EQ(Settings().CameraSensitivity, 2.4f);
+  const auto& steps = *Player().transform().Value->Get<engine::AudioSource>();
   Press("Button - Menu");
   Press("Button - Settings");
-  Press("Toggle - Sound");
   Press("Shadows");
   Press("8x");
   Do("drag \"Sound volume\" -19 0");
+  EXPECT_EQ(steps.Loudness(), Settings().SoundFxVolume);
+  Press("Toggle - Sound");
+  EXPECT_EQ(steps.Loudness(), 0);
   Do("drag \"View distance\" -900 0");
   const InGameSettingsView& view = GameScene().Resolve<InGameSettingsView>();
   EXPECT_EQ(view.SoundFxLoudValueText->text(), "45");

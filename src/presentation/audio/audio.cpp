@@ -109,14 +109,20 @@ class MvAudio final : public Implements<IMvAudio, IMvAudioSettings, inject::IIni
         music_(prefs, PlayerPrefsKeys::MusicOn),
         soundFx_(prefs, PlayerPrefsKeys::SoundFxOn) {}
 
-  void Initialize() override { sources_.UiAndFxAudioSource().ignoresListenerPause(true); }
+  void Initialize() override {
+    sources_.UiAndFxAudioSource().ignoresListenerPause(true);
+    sources_.MusicAudioSource().ignoresListenerVolume(true);
+  }
 
   void MusicEnabled(bool enabled) override {
     music_.Set(enabled);
     enabled ? PlayMusic() : StopMusic();
   }
   bool MusicEnabled() override { return music_.IsOn(); }
-  void SoundFxEnabled(bool enabled) override { soundFx_.Set(enabled); }
+  void SoundFxEnabled(bool enabled) override {
+    soundFx_.Set(enabled);
+    engine::AudioListener::Current().muted(!enabled);
+  }
   bool SoundFxEnabled() override { return soundFx_.IsOn(); }
 
   void PlayMusic() override {
@@ -141,7 +147,7 @@ class MvAudio final : public Implements<IMvAudio, IMvAudioSettings, inject::IIni
   void StopFxAndUi() override { sources_.UiAndFxAudioSource().Stop(); }
 
   void SetMusicVolume(float volume) override { sources_.MusicAudioSource().volume(volume); }
-  void SetFxAndUiVolume(float volume) override { sources_.UiAndFxAudioSource().volume(volume); }
+  void SetFxAndUiVolume(float volume) override { engine::AudioListener::Current().volume(volume); }
 
  private:
   IMvAudioSources& sources_;

@@ -5,6 +5,8 @@
 #include <memory>
 #include <vector>
 
+#include "types/numbers.h"
+
 namespace engine {
 
 class AudioClip;
@@ -13,7 +15,7 @@ class Device;
 
 struct PlayedSound {
   std::shared_ptr<AudioClip> clip;
-  // The source's volume at that moment, times the scale of a one-shot.
+  // How loud the source was heard at that moment, times the scale of a one-shot.
   float volume = 0;
   // The instance id of the source's object.
   int source = -1;
@@ -30,6 +32,12 @@ class AudioListener {
   // While it is paused the sounds of all sources stand still, but for those that ignore the pause.
   bool paused() const { return paused_; }
   void paused(bool paused);
+  // From 0 to 1. All sources follow it, but for those that ignore it.
+  float volume() const { return volume_; }
+  void volume(float volume) { volume_ = types::Clamp01(volume); }
+  // As if the volume were 0, which it keeps.
+  bool muted() const { return muted_; }
+  void muted(bool muted) { muted_ = muted; }
 
   // How many sounds were started so far.
   std::size_t PlayedCount() const { return playedCount_; }
@@ -44,6 +52,8 @@ class AudioListener {
   double TimeListened() const;
 
   const Clock& clock_;
+  float volume_ = 1;
+  bool muted_ = false;
   bool paused_ = false;
   // When the last pause began or ended: on the clock, and in time listened.
   double switchedAt_ = 0;

@@ -18,11 +18,15 @@ class AudioSource final : public Component {
   // Kept within 0 and 1.
   float volume() const { return volume_; }
   void volume(float volume);
+  // As it is heard: the volume of the listener counts as well, unless the source ignores it.
+  float Loudness() const;
   // Whether Play repeats the clip until it is stopped.
   bool loops() const { return loops_; }
   void loops(bool loops) { loops_ = loops; }
   bool ignoresListenerPause() const { return ignoresListenerPause_; }
   void ignoresListenerPause(bool ignores);
+  bool ignoresListenerVolume() const { return ignoresListenerVolume_; }
+  void ignoresListenerVolume(bool ignores) { ignoresListenerVolume_ = ignores; }
 
   // From the start of the clip, in place of all that it plays. Without a clip it only stops.
   void Play();
@@ -34,16 +38,17 @@ class AudioSource final : public Component {
 
   void OnDisabled() override { Stop(); }
 
-  RECORD(AudioSource, (clip_), (volume_), (loops_), (ignoresListenerPause_))
+  RECORD(AudioSource, (clip_), (volume_), (loops_), (ignoresListenerPause_), (ignoresListenerVolume_))
 
  private:
-  void Sound(const std::shared_ptr<AudioClip>& clip, float volume, bool loops);
+  void Sound(const std::shared_ptr<AudioClip>& clip, float volumeScale, bool loops);
   double Now() const;
 
   std::shared_ptr<AudioClip> clip_;
   float volume_ = 1;
   bool loops_ = false;
   bool ignoresListenerPause_ = false;
+  bool ignoresListenerVolume_ = false;
   // Of the sound that lasts longest, as Now() counts.
   double endsAt_ = 0;
 };
