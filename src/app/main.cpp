@@ -1,6 +1,5 @@
 #include <fmt/format.h>
 
-#include <chrono>
 #include <csignal>
 #include <cstdio>
 #include <fstream>
@@ -34,9 +33,7 @@ engine::DeviceSettings SettingsFor(const Options& options) {
   settings.seed = options.seed ? *options.seed : std::random_device{}();
   // A run that is to be repeated begins at the device's fixed date: logs and saves tell the time.
   if (options.seed && !options.IsRealTime()) return settings;
-  const auto now = std::chrono::system_clock::now().time_since_epoch();
-  settings.startUtc = types::DateTime::FromUnixMilliseconds(
-      std::chrono::duration_cast<std::chrono::milliseconds>(now).count());
+  settings.startUtc = MachineTime();
   if (options.IsRealTime()) TakePlaceOfMachine(settings);
   return settings;
 }
@@ -58,7 +55,11 @@ class Frames {
     log_.Flush();
     start_.Watch();
     if (log_.HasErrors()) WatchForDeadEnd();
-    if (options_.IsRealTime()) realTime_.WaitFor(frameSeconds);
+    if (options_.IsRealTime()) {
+      realTime_.WaitFor(frameSeconds);
+      // The machine may have slept, or its clock may have been set.
+      device_.clock().SetUtcNow(MachineTime());
+    }
     return true;
   }
 

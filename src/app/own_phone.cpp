@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include <chrono>
 #include <cstdlib>
 #include <ctime>
 #include <random>
@@ -20,6 +21,12 @@ std::string DrawId() {
 }
 
 }  // namespace
+
+types::DateTime MachineTime() {
+  const auto now = std::chrono::system_clock::now().time_since_epoch();
+  return types::DateTime::FromUnixMilliseconds(
+      std::chrono::duration_cast<std::chrono::milliseconds>(now).count());
+}
 
 void TakePlaceOfMachine(engine::DeviceSettings& settings) {
   // Without summer time, as reports have it.

@@ -5,6 +5,9 @@
 // What tells a player's phone from all others. Runs that are to be repeated keep to the settings of a new
 // device.
 
+// What the machine's clock shows.
+types::DateTime MachineTime();
+
 // The machine's time zone, and the language of the environment if the content has its texts.
 void TakePlaceOfMachine(engine::DeviceSettings& settings);
 

@@ -1,5 +1,7 @@
 // What a player is given when a regular game starts: rewards once a day, and more room once.
 
+#include <cstdlib>
+
 #include "actions/generated/action_context.h"
 #include "actions/generated/action_matcher.h"
 #include "core/binding/system_registry.h"
@@ -36,7 +38,9 @@ class ABonusService final : public Implements<IBonusService> {
     const std::string stored = prefs_.GetValue(kRewardTimeKey, std::string());
     if (stored.empty()) return false;
     try {
-      return (clock_.UtcNow() - types::DateTime::Parse(stored)).ticks < types::TimeSpan::TicksPerDay;
+      const types::TimeSpan passed = clock_.UtcNow() - types::DateTime::Parse(stored);
+      // Below zero after the phone's clock was set back, be it by a second or by years.
+      return std::abs(passed.ticks) < types::TimeSpan::TicksPerDay;
     } catch (const types::FormatError& error) {
       types::Log::Warning(types::Format("[ABonusService] {0} is damaged: {1}", kRewardTimeKey, error.what()));
       return false;

@@ -199,8 +199,12 @@ TEST_F(Bonuses, ComeOnceInTwentyFourHours) {
   EXPECT_EQ(coinsAtAStart(), 5);
   EXPECT_EQ(InInbox(EObjectType::BottleOfWater), 1);
   EXPECT_EQ(coinsAtAStart(), 0);
-  for (const auto& [stored, coins] :
-       {std::pair{ago(86'390), 0}, {ago(86'401), 5}, {"13/45/2026", 5}, {"soon", 5}}) {
+  for (const auto& [stored, coins] : {std::pair{ago(86'390), 0},
+                                      {ago(86'401), 5},
+                                      {ago(-60), 0},
+                                      {ago(-86'401), 5},
+                                      {"13/45/2026", 5},
+                                      {"soon", 5}}) {
     prefs.SetValue("LastDateTimeRewarded", stored);
     EXPECT_EQ(coinsAtAStart(), coins) << stored;
   }
