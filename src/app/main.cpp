@@ -1,5 +1,8 @@
+#include <fcntl.h>
 #include <fmt/format.h>
+#include <sys/file.h>
 
+#include <cerrno>
 #include <csignal>
 #include <cstdio>
 #include <fstream>
@@ -36,6 +39,16 @@ engine::DeviceSettings SettingsFor(const Options& options) {
   settings.startUtc = MachineTime();
   if (options.IsRealTime()) TakePlaceOfMachine(settings);
   return settings;
+}
+
+// Two games on the same saves would undo each other. The lock ends with the process.
+void LockSaves(const std::filesystem::path& saves) {
+  std::filesystem::create_directories(saves);
+  const int folder = open(saves.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+  if (folder >= 0 && flock(folder, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK) {
+    throw types::InvalidOperationError(
+        fmt::format("Another game, running or stopped, uses the folder {}: end it first", saves.string()));
+  }
 }
 
 // Gives the game its frames, in real time or as fast as the machine can.
@@ -122,6 +135,7 @@ void Run(const Options& options, TerminalLog& log) {
       throw types::ArgumentError("The script " + options.script->string() + " cannot be read");
   }
 
+  LockSaves(options.saves);
   engine::Device device(SettingsFor(options));
   if (options.IsRealTime()) device.Part<web::Network>().Use<web::CurlTransport>();
   if (options.IsRealTime() && !options.seed) TakeIdOfSaves(device);

@@ -34,6 +34,7 @@ expect 2 'There is no scene Nowhere; there are *, Menu, Splash*' --scene Nowhere
 expect 0 '*Texts: Test One*' --scene DevelopNotifications --script - <<<$'wait 1\nscreen'
 expect 2 'The script nowhere cannot be read' --script nowhere
 expect 2 '*The script cannot be read to its end' --script - <.
+(flock 9 && expect 2 'Another game*uses the folder saves*' --seconds 1) 9<saves
 (ulimit -f 1 && expect 1 '*File too large*' --seconds 6)
 expect 2 '*Line 3 of the script: There is no command jump*' --script - <<<$'wait 0.1\n\njump\nscreen'
 
