@@ -40,7 +40,7 @@ TEST_F(InTheVillage, ThePlayerPicksUpLootAndFellsATree) {
   GameEntity& tree = Nearest(EObjectType::Tree);
   for (int blow = 0; blow < 20 && !tree.isInvisible(); ++blow) Interact(GetPosition(tree) + Vector3::Up, 1.5);
   EXPECT_TRUE(tree.isInvisible());
-  EXPECT_THAT(Shown(), HasSubstr("Tree on the ground"));
+  EXPECT_THAT(Shown(), HasSubstr("Tree, felled"));
   EXPECT_GT(Carried(EObjectType::Wood), 2);
 }
 

@@ -39,9 +39,9 @@ class Narrator final : public engine::Narrator,
     // A crate that belongs to the scene has a name there that says more than "Container".
     if (!entity || (entity->isDropContainer() && thing.name() != types::EnumName(EObjectType::DropContainer)))
       return "";
-    const bool isLying =
-        entity->isFakeDead() || entity->isResourceDestroying() || (entity->isAi() && entity->isDead());
-    return Ui::TitleOf(*entity, objects_) + (isLying ? " on the ground" : "");
+    const bool isLying = entity->isFakeDead() || (entity->isAi() && entity->isDead());
+    return Ui::TitleOf(*entity, objects_) +
+           (isLying ? " on the ground" : entity->isResourceDestroying() ? ", felled" : "");
   }
 
   std::vector<std::string> Remarks() const override {
