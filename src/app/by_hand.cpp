@@ -17,11 +17,12 @@ void RealTime::WaitFor(double frameSeconds) {
 }
 
 void PlayByHand(engine::Device& device, const touch_screen::Finger::Step& step) {
-  touch_screen::Finger finger(device, step);
   LineReader terminal;
+  const auto listenAndStep = [&] { return terminal.Listen(), step(); };
+  touch_screen::Finger finger(device, listenAndStep);
   if (isatty(STDIN_FILENO))
     Say("Type screen to look around; ./play --help tells the other commands. Ctrl+C ends the game.\n");
-  while (step()) {
+  while (listenAndStep()) {
     try {
       if (const auto line = terminal.Next()) Say(finger.Do(*line));
     } catch (const touch_screen::Nonsense& nonsense) {

@@ -10,8 +10,8 @@
 std::string Usage() {
   return R"(Usage: ./play [options]
 
-Runs the game in real time until you press Ctrl+C or Ctrl+D. The terminal stands in for the touch
-screen: it tells what happens, and takes these lines.
+Runs the game in real time. The terminal stands in for the touch screen: it tells what happens, and
+takes these lines.
 
 )" + std::string(touch_screen::commands) +
          R"(

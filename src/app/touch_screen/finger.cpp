@@ -27,6 +27,7 @@ const std::string_view commands =
   wait SECONDS                  lets time pass
 
 A CONTROL is its number on the last screen, or in quotes its line there, or a part of that.
+Ctrl+C or Ctrl+D ends the game.
 )";
 
 // Takes a line apart from its beginning.
