@@ -1,19 +1,23 @@
 #include <fcntl.h>
 #include <fmt/format.h>
 #include <sys/file.h>
+#include <unistd.h>
 
 #include <cerrno>
+#include <chrono>
 #include <csignal>
 #include <cstdio>
 #include <fstream>
 #include <iostream>
 #include <random>
+#include <thread>
 
 #include "app/scene_start.h"
 #include "by_hand.h"
 #include "composition/game_classes.h"
 #include "engine/content/resources.h"
 #include "engine/device/device.h"
+#include "line_reader.h"
 #include "options.h"
 #include "own_phone.h"
 #include "rx/scheduler.h"
@@ -106,6 +110,22 @@ class Frames {
   RealTime realTime_;
 };
 
+std::optional<std::string> ReadLine(std::istream& script) {
+  std::string line;
+  return std::getline(script, line) ? std::optional(line) : std::nullopt;
+}
+
+// The game stands still until it is typed.
+std::optional<std::string> WaitForLine(LineReader& terminal) {
+  while (!interrupted) {
+    terminal.Listen();
+    if (auto line = terminal.Next()) return line;
+    if (terminal.HasEnded()) break;
+    std::this_thread::sleep_for(std::chrono::milliseconds(10));
+  }
+  return std::nullopt;
+}
+
 void PlayScript(engine::Device& device, Frames& frames, std::istream& script) {
   constexpr double LongestStartSeconds = 60;
   while (!frames.HasBegun()) {
@@ -114,11 +134,14 @@ void PlayScript(engine::Device& device, Frames& frames, std::istream& script) {
 
   bool goesOn = true;
   touch_screen::Finger finger(device, [&] { return goesOn = frames.Step(); });
-  std::string line;
-  for (int number = 1; goesOn && std::getline(script, line); ++number) {
-    if (!line.empty()) Say(fmt::format("> {}\n", line));
+  const bool isTyped = &script == &std::cin && isatty(STDIN_FILENO);
+  LineReader terminal;
+  for (int number = 1; goesOn; ++number) {
+    const auto line = isTyped ? WaitForLine(terminal) : ReadLine(script);
+    if (!line) break;
+    if (!line->empty()) Say(fmt::format("> {}\n", *line));
     try {
-      Say(finger.Do(line));
+      Say(finger.Do(*line));
     } catch (const touch_screen::Nonsense& nonsense) {
       throw types::ArgumentError(fmt::format("Line {} of the script: {}.", number, nonsense.what()));
     }
