@@ -88,7 +88,7 @@ class DisableBuildingSystem final : public ecs::AReactiveSystemWithPool<InputEnt
 
   // Who stands where stairs come back could be shut in below them. He finds himself on their foot instead.
   void StepOutFromBelow(const GameEntity& stairs) {
-    static constexpr types::Bounds Below{{-0.75f, 0, 0}, {0.75f, 1.5f, 1.5f}};
+    static constexpr types::Bounds Below{{-0.75f, 0.75f, 0}, {0.75f, 0.75f, 1.5f}};
     static constexpr types::Vector3 Foot{1, 0.9f, 0};
     GameEntity* const player = game_.playerEntity();
     const types::Vector3 place = GetPosition(stairs);

@@ -66,8 +66,8 @@ class ConstructionDestroySystem final : public Implements<ecs::IExecuteSystem> {
   IConstructionsService& constructions_;
 };
 
-// A piece outlasts its support by a moment, so that a house falls from the bottom up. In the player's hands it
-// does not fall, but holds nothing any more.
+// A piece outlasts its support by a moment, so that a house falls from the bottom up. In the player's hands
+// it does not fall, but holds nothing any more.
 class ConstructionNoSupportSystem final : public ecs::AReactiveSystemWithPool<GameEntity> {
  public:
   INJECT(ConstructionNoSupportSystem(GameContext& game, ITimeProvider& time,
