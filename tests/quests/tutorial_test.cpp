@@ -24,7 +24,9 @@ class TutorialStart : public QuestsTest, ITutorialRelatedObject {
  protected:
   void BeginDebugBuild(bool enableTutorial) {
     isDebug = true;
-    Table<Db::BuildSetting::Impls::DebugSettingsBase>().enableTutorial = enableTutorial;
+    auto& settings = Table<Db::BuildSetting::Impls::DebugSettingsBase>();
+    settings.enableTutorial = enableTutorial;
+    Fake<Db::BuildSetting::IDebugSettingsBase>(settings);  // a release build has none
     Fake<ITutorialRelatedObject>(static_cast<ITutorialRelatedObject&>(*this));
     Begin();
     contexts().tutorial().CreateEntity()->isInitTutorial(true);

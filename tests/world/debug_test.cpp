@@ -76,7 +76,7 @@ TEST_F(DebugTools, ThePanelKillsThePlayerUnlessDamageIsOff) {
 TEST_F(DebugTools, ThePanelGoesRoundAllKindsOfObjectAndGivesTheChosenOne) {
   Press("<");
   Press("<");
-  EXPECT_TRUE(gui_.Find(types::EnumName(EObjectType{79})));
+  EXPECT_TRUE(gui_.Find(types::EnumName(types::EnumValues<EObjectType>().back())));
   Press(">");
   Press(">");
   Press("Plank");
