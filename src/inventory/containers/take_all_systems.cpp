@@ -97,10 +97,7 @@ class ACompleteTakeItemsFromContainerSystem
     : public Extends<ARequestSystem<ContainerActionEntity>, inject::Injected> {
  public:
   void Inject(inject::Container& container) override {
-    containers_ = &container.Resolve<ContainerContext>();
-    items_ = &container.Resolve<ContainerItemContext>();
-    service_ = &container.Resolve<IContainerService>();
-    takeItems_ = &container.Resolve<ITakeItemsHandler>();
+    container.Fill(containers_, items_, service_, takeItems_);
     signalBus_ = &container.signals();
   }
 

@@ -125,9 +125,7 @@ class AClearEmptyDropContainersSystem
     : public Extends<ARequestSystem<ContainerActionEntity>, inject::Injected> {
  public:
   void Inject(inject::Container& container) override {
-    game_ = &container.Resolve<GameContext>();
-    items_ = &container.Resolve<ContainerItemContext>();
-    destroyService_ = &container.Resolve<IContainerDestroyService>();
+    container.Fill(game_, items_, destroyService_);
     dropContainers_ = &container.Resolve<ContainerContext>().GetGroup(ContainerMatcher::DropContainer());
   }
 

@@ -30,8 +30,7 @@ bool BuildingTriggerView::HasCollisions() const {
 }
 
 void FurnitureView::Inject(inject::Container& container) {
-  constructionsBase_ = &container.Resolve<::Db::Constructions::IConstructionsBase>();
-  container.Fill(destroyEffectViewPool_, action_);
+  container.Fill(constructionsBase_, destroyEffectViewPool_, action_);
 }
 
 void FurnitureView::OnCreated() { initialMaterial_ = renderer_->sharedMaterial(); }
