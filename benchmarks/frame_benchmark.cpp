@@ -37,7 +37,7 @@ class Walker final : public engine::Component {
     timers_.Add(device.scheduler().EveryFrame([this] { benchmark::DoNotOptimize(speed_); }));
     tween::Sequence()
         .Append(tween::LocalMove(*lamp_, Vector3::Up, 0.2f))
-        .SetLoops(tween::kEndless, tween::Loop::Yoyo);
+        .SetLoops(tween::Endless, tween::Loop::Yoyo);
   }
   void OnPhysicsUpdate() override { object().position(object().position() + Vector3::Forward * speed_); }
   void OnUpdate() override {

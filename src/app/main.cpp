@@ -96,7 +96,7 @@ class Frames {
 
   bool IsOver() const {
     const bool isTimeUp =
-        options_.seconds && device_.clock().unscaledTime() + rx::kTimeRounding >= *options_.seconds;
+        options_.seconds && device_.clock().unscaledTime() + rx::TimeRounding >= *options_.seconds;
     return interrupted || device_.HasQuit() || start_.HasFailed() || isTimeUp || isAtDeadEnd_;
   }
 

@@ -250,7 +250,7 @@ void Finger::Touch(const types::Vector2& from, const types::Vector2& to, double 
 
 void Finger::Wait(double seconds) {
   const double end = device_.clock().unscaledTime() + seconds;
-  while (step_() && device_.clock().unscaledTime() + rx::kTimeRounding < end) continue;
+  while (step_() && device_.clock().unscaledTime() + rx::TimeRounding < end) continue;
 }
 
 }  // namespace touch_screen

@@ -35,25 +35,25 @@ class ABonusService final : public Implements<IBonusService> {
   const ::Db::Bonus::BonusSettings& Settings() const override { return table_.Settings(); }
 
   bool PlayerWasRewardedToday() const override {
-    const std::string stored = prefs_.GetValue(kRewardTimeKey, std::string());
+    const std::string stored = prefs_.GetValue(RewardTimeKey, std::string());
     if (stored.empty()) return false;
     try {
       const types::TimeSpan passed = clock_.UtcNow() - types::DateTime::Parse(stored);
       // Below zero after the phone's clock was set back, be it by a second or by years.
       return std::abs(passed.ticks) < types::TimeSpan::TicksPerDay;
     } catch (const types::FormatError& error) {
-      types::Log::Warning(types::Format("[ABonusService] {0} is damaged: {1}", kRewardTimeKey, error.what()));
+      types::Log::Warning(types::Format("[ABonusService] {0} is damaged: {1}", RewardTimeKey, error.what()));
       return false;
     }
   }
-  void SetPlayerRewardTime() override { Store(kRewardTimeKey, clock_.UtcNow().ToString()); }
+  void SetPlayerRewardTime() override { Store(RewardTimeKey, clock_.UtcNow().ToString()); }
 
-  bool PlayerReceivedOneTimeBonuses() const override { return prefs_.HasKey(kOneTimeKey); }
-  void SetOneTimeBonusesReceived() override { Store(kOneTimeKey, true); }
+  bool PlayerReceivedOneTimeBonuses() const override { return prefs_.HasKey(OneTimeKey); }
+  void SetOneTimeBonusesReceived() override { Store(OneTimeKey, true); }
 
  private:
-  static constexpr const char* kRewardTimeKey = "LastDateTimeRewarded";
-  static constexpr const char* kOneTimeKey = "OneTimeBonuses";
+  static constexpr const char* RewardTimeKey = "LastDateTimeRewarded";
+  static constexpr const char* OneTimeKey = "OneTimeBonuses";
 
   void Store(const char* key, const auto& value) {
     prefs_.SetValue(key, value);

@@ -11,7 +11,7 @@ namespace Game::Ui::Shop {
 namespace {
 
 // The place of the ad, and the source of what it brings.
-constexpr const char* kResourcesForVideo = "ResourcesForVideo";
+constexpr const char* ResourcesForVideoPlace = "ResourcesForVideo";
 
 // One row below the other.
 void ListRewards(ResourcesCollection& rows, const Rewards& rewards, const ::Db::Icons::IIconsDatabase& icons,
@@ -61,7 +61,7 @@ std::string IapPurchaseResourcesViewController::PriceOf(EProductName productName
 
 void ResourcesForVideoViewController::Initialize() {
   OnClick(*View().ButtonVideo,
-          [this] { ads_.Show(Libs::AdWrapper::AdRequest::Create(kResourcesForVideo, this)); });
+          [this] { ads_.Show(Libs::AdWrapper::AdRequest::Create(ResourcesForVideoPlace, this)); });
   const auto close = [this] {
     SimpleUi::CloseWindow(signalBus_, *this, SimpleUi::EWindowLayer::Local);
     Cancel();
@@ -83,7 +83,7 @@ void ResourcesForVideoViewController::OnAdRewarded() {
   const Rewards rewards = rewards_;
   if (const auto action = successAction_) action();
   SimpleUi::CloseWindow(signalBus_, *this, SimpleUi::EWindowLayer::Local);
-  Services::Reward::ClaimRewards(action_, rewards, kResourcesForVideo);
+  Services::Reward::ClaimRewards(action_, rewards, ResourcesForVideoPlace);
 }
 
 void ResourcesForVideoViewController::Cancel() {

@@ -21,17 +21,17 @@ class RevenueTargetingHolder final : public Implements<IRevenueTargetingHolder, 
  public:
   INJECT(RevenueTargetingHolder(IPlayerPrefsManager& prefs)) : prefs_(prefs) {}
 
-  void Initialize() override { type_ = static_cast<ERevenueTargetingType>(prefs_.GetValue(kKey, 0)); }
+  void Initialize() override { type_ = static_cast<ERevenueTargetingType>(prefs_.GetValue(Key, 0)); }
 
   ERevenueTargetingType Type() const override { return type_; }
   void SetPlayerType(ERevenueTargetingType type) override {
-    prefs_.SetValue(kKey, static_cast<int>(type));
+    prefs_.SetValue(Key, static_cast<int>(type));
     prefs_.Save();
     type_ = type;
   }
 
  private:
-  static constexpr const char* kKey = "RevenueTargetingPlayerType";
+  static constexpr const char* Key = "RevenueTargetingPlayerType";
 
   IPlayerPrefsManager& prefs_;
   ERevenueTargetingType type_ = ERevenueTargetingType::None;

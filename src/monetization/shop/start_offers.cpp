@@ -46,21 +46,21 @@ class StartOffersUtils final : public Implements<inject::IDisposable> {
   void Dispose() override { pendingPopup_.Dispose(); }
 
   // How many offers of the store the player has ever been shown.
-  int OffersDisplayed() const { return prefs_.GetValue(kKey, 0); }
+  int OffersDisplayed() const { return prefs_.GetValue(Key, 0); }
   void OffersDisplayed(int count) {
-    prefs_.SetValue(kKey, count);
+    prefs_.SetValue(Key, count);
     prefs_.Save();
   }
 
   // The popup counts the inbox, so it waits until the rewards have got there.
   void ShowMailboxPopup(std::function<void()> onClose) {
-    constexpr int kDeliveryFrames = 3;
+    constexpr int DeliveryFrames = 3;
     pendingPopup_.Set(engine::Device::Current().scheduler().AfterFrames(
-        kDeliveryFrames, [this, onClose = std::move(onClose)] { popup_.Show(onClose); }));
+        DeliveryFrames, [this, onClose = std::move(onClose)] { popup_.Show(onClose); }));
   }
 
  private:
-  static constexpr const char* kKey = "OffersDisplayed";
+  static constexpr const char* Key = "OffersDisplayed";
 
   IPlayerPrefsManager& prefs_;
   InboxAddingItemsViewController& popup_;

@@ -22,7 +22,7 @@ void RunGuarded(Callback<>& callback, Runs runs) {
   }
 }
 
-constexpr auto kHasEnded = [](const auto& callback) { return !callback->IsLive(); };
+constexpr auto HasEnded = [](const auto& callback) { return !callback->IsLive(); };
 
 }  // namespace
 
@@ -70,7 +70,7 @@ Subscription Scheduler::Start(std::shared_ptr<Timer> timer) {
   timer->order = timersStarted_++;
   timer->startFrame = frame_;
   if (timers_.size() == timers_.capacity()) {
-    std::erase_if(timers_, kHasEnded);
+    std::erase_if(timers_, HasEnded);
     std::ranges::make_heap(timers_, Timer::IsLater);
   }
   timers_.push_back(timer);
@@ -124,7 +124,7 @@ void Scheduler::EndFrame() { RunFrameCallbacks(frameEnds_); }
 
 void Scheduler::RunTimers() {
   if (delta_ <= 0) return;  // also the ticks that are still due wait for the time to go on
-  while (!timers_.empty() && timers_.front()->due <= time_ + kTimeRounding) {
+  while (!timers_.empty() && timers_.front()->due <= time_ + TimeRounding) {
     std::ranges::pop_heap(timers_, Timer::IsLater);
     due_.push_back(std::move(timers_.back()));
     timers_.pop_back();
@@ -148,7 +148,7 @@ void Scheduler::RunFrameCallbacks(FrameCallbacks& callbacks) {
     FrameCallback& callback = *callbacks[i];
     if (callback.frame <= frame_) RunGuarded(callback, callback.runs);
   }
-  std::erase_if(callbacks, kHasEnded);
+  std::erase_if(callbacks, HasEnded);
 }
 
 }  // namespace rx

@@ -11,7 +11,7 @@
 namespace rx {
 
 // Sums of frame deltas miss round numbers by a little; nothing that is due must wait another frame for that.
-inline constexpr double kTimeRounding = 1e-4;
+inline constexpr double TimeRounding = 1e-4;
 
 // The points of a frame at which frame callbacks run.
 enum class FramePass { Update, FrameEnd };

@@ -44,7 +44,7 @@ void Motion::MoveTo(double time) {
 
 bool Motion::PlaceAt(double time) {
   const double length = Length();
-  if (time + rx::kTimeRounding >= length) time = length;
+  if (time + rx::TimeRounding >= length) time = length;
   if (complete_ && time == length) return false;
   const bool forward = time >= time_;
   time_ = time;
@@ -147,7 +147,7 @@ void SequenceMotion::Place(double position) {
   if (forward) {
     for (std::size_t i = 0; i < parts_.size() && GoesOn(); ++i) {
       const double time = position - parts_[i].start;
-      if (time + rx::kTimeRounding >= 0) parts_[i].motion->MoveTo(std::max(0.0, time));
+      if (time + rx::TimeRounding >= 0) parts_[i].motion->MoveTo(std::max(0.0, time));
     }
   } else {
     for (std::size_t i = parts_.size(); i-- > 0 && GoesOn();) {

@@ -21,7 +21,7 @@
 // logged.
 namespace tween {
 
-inline constexpr int kEndless = -1;
+inline constexpr int Endless = -1;
 
 // A running tween; copies are the same one. Dropping it lets it run on.
 class Tween {

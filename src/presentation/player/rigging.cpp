@@ -76,7 +76,7 @@ void ItemAimHandler::OnInteracting(GameEntity*) {
 void ItemAimHandler::RestartClock() { aimEnds_ = engine::Device::Current().clock().time() + AimTime; }
 
 void ItemAimHandler::Update() {
-  if (!aimEnds_ || engine::Device::Current().clock().time() + rx::kTimeRounding < *aimEnds_) return;
+  if (!aimEnds_ || engine::Device::Current().clock().time() + rx::TimeRounding < *aimEnds_) return;
   Reset();
   modelRigBehaviour_.DisableAim();
 }

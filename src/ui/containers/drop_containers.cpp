@@ -19,7 +19,7 @@ namespace {
 using Signals::DropContainer::SignalOpenComplexContainer;
 using Signals::DropContainer::SignalOpenDropContainer;
 
-constexpr const char* kUnlockAdPlace = "UnlockInnerContainer";
+constexpr const char* UnlockAdPlace = "UnlockInnerContainer";
 
 void RemoveEmptiedEnemyLoot(ContainerActionContext& requests) {
   requests.CreateEntity()->isDestroyAllEnemyEmptyDropContainer(true);
@@ -96,7 +96,7 @@ void InnerDropContainerViewController::Update(const ContainerEntity& compartment
 void InnerDropContainerViewController::OfferUnlock() {
   const ContainerEntity* const compartment = Compartment();
   if (compartment && compartment->isLocked() && compartment->hasCoins())
-    ads_.Show(Libs::AdWrapper::AdRequest::Create(kUnlockAdPlace, this));
+    ads_.Show(Libs::AdWrapper::AdRequest::Create(UnlockAdPlace, this));
 }
 
 void InnerDropContainerViewController::OnAdRewarded() {

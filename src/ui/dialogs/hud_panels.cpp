@@ -80,7 +80,7 @@ void ConstructionInfoView::SetHealth(float health, float maximum) {
 }
 
 void ConstructionInfoView::SetVisible(bool visible, bool animated) {
-  constexpr float kFadeSeconds = 0.2f;
+  constexpr float FadeSeconds = 0.2f;
   const float alpha = visible ? 1 : 0;
   if (!animated) {
     tweener_.Kill();
@@ -88,7 +88,7 @@ void ConstructionInfoView::SetVisible(bool visible, bool animated) {
   } else if (tweener_) {
     tweener_.RestartTo(alpha, tweener_.Elapsed());
   } else if (canvasGroup->alpha() != alpha) {
-    tweener_ = DoAlpha(*canvasGroup, alpha, kFadeSeconds);
+    tweener_ = DoAlpha(*canvasGroup, alpha, FadeSeconds);
   }
 }
 
@@ -110,12 +110,12 @@ void ConstructionInfoViewController::Initialize() {
 // --- a short message
 
 void InfoMessageView::ShowMessage(std::string message) {
-  constexpr float kStaySeconds = 2;
-  constexpr float kFadeSeconds = 0.5f;
+  constexpr float StaySeconds = 2;
+  constexpr float FadeSeconds = 0.5f;
   sequence_.Kill();
   MessageText->text(std::move(message));
   CanvasGroup->alpha(1);
-  sequence_ = DoAlpha(*CanvasGroup, 0, kFadeSeconds).SetDelay(kStaySeconds);
+  sequence_ = DoAlpha(*CanvasGroup, 0, FadeSeconds).SetDelay(StaySeconds);
 }
 
 void InfoMessageView::OnHide() {

@@ -13,8 +13,8 @@ using SimpleUi::EWindowLayer;
 
 // Out from under the finger, towards the middle of the screen.
 types::Vector3 Beside(const types::Vector3& slot) {
-  constexpr types::Vector2 kOffset{220, 100};
-  return {slot.x + (slot.x >= 0 ? -kOffset.x : kOffset.x), slot.y + (slot.y >= 0 ? -kOffset.y : kOffset.y),
+  constexpr types::Vector2 Offset{220, 100};
+  return {slot.x + (slot.x >= 0 ? -Offset.x : Offset.x), slot.y + (slot.y >= 0 ? -Offset.y : Offset.y),
           slot.z};
 }
 

@@ -28,7 +28,7 @@ void DamageView::SetHealth(float share) {
   sequence_ = tween::Sequence()
                   .Append(DOAlpha(*fullScreenDamage, alpha + fullScreenPulseAlpha, fullScreenPulseTime))
                   .Append(DOAlpha(*fullScreenDamage, alpha, fullScreenRollbackTime))
-                  .SetLoops(tween::kEndless);
+                  .SetLoops(tween::Endless);
 }
 
 void DamageView::AddTakeDamage(float angle) {

@@ -9,12 +9,12 @@ namespace Game::Ui::InboxAddingItems {
 
 void InboxAddingItemsView::Show(int count, std::function<void()> complete) {
   using ::Core::Utils::DoAlpha;
-  constexpr float kStaySeconds = 1;
+  constexpr float StaySeconds = 1;
   notificationsText->text(std::to_string(count));
   tween::Sequence fades;
   fades.Append(DoAlpha(*CanvasGroup, 1, DURATION_FADE_S).SetEase(tween::OutBack))
-      .Insert(DURATION_FADE_S + kStaySeconds,
-              DoAlpha(*CanvasGroup, 0, DURATION_FADE_S + kStaySeconds).SetEase(tween::InBack));
+      .Insert(DURATION_FADE_S + StaySeconds,
+              DoAlpha(*CanvasGroup, 0, DURATION_FADE_S + StaySeconds).SetEase(tween::InBack));
   if (complete) fades.OnComplete(std::move(complete));
 }
 

@@ -76,7 +76,7 @@ class WeaponCrosshairHandler final : public Implements<IWeaponCrosshairHandler, 
     aimTween_ = tween::Sequence()
                     .Append(AimTo(PulseAim, SwingSeconds))
                     .Append(AimTo(RestingAim(), SwingSeconds))
-                    .SetLoops(tween::kEndless);
+                    .SetLoops(tween::Endless);
   }
 
   tween::Tween AimTo(float aim, float seconds) {

@@ -129,8 +129,8 @@ class GameLogInitializeSystem final : public Implements<ecs::IInitializeSystem> 
       : log_(log), notifications_(notifications) {}
 
   void Initialize() override {
-    constexpr int kSilentFrames = 30;
-    timer_.Set(engine::Device::Current().scheduler().AfterFrames(kSilentFrames, [this] {
+    constexpr int SilentFrames = 30;
+    timer_.Set(engine::Device::Current().scheduler().AfterFrames(SilentFrames, [this] {
       log_.Configure();
       notifications_.Configure();
     }));

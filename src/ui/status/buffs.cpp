@@ -26,17 +26,17 @@ void BuffElement::Reset() {
 }
 
 void BuffElement::OnCountdown(BuffEntity* buff, float secondsLeft) {
-  constexpr float kBlinkingShare = 0.25f;
-  constexpr float kFadeSeconds = 0.2f;
-  if (tweener_ || secondsLeft >= buff->buffModel().Value->DurationS * kBlinkingShare) return;
-  tweener_ = ::Utils::DOAlpha(*imageIcon, 0, kFadeSeconds)
+  constexpr float BlinkingShare = 0.25f;
+  constexpr float FadeSeconds = 0.2f;
+  if (tweener_ || secondsLeft >= buff->buffModel().Value->DurationS * BlinkingShare) return;
+  tweener_ = ::Utils::DOAlpha(*imageIcon, 0, FadeSeconds)
                  .SetEase(tween::Linear)
-                 .SetLoops(tween::kEndless, tween::Loop::Yoyo);
+                 .SetLoops(tween::Endless, tween::Loop::Yoyo);
 }
 
 void BuffsViewController::InitializeUi() {
-  constexpr int kInitialElements = 10;
-  View().Buffs->Resize(kInitialElements);
+  constexpr int InitialElements = 10;
+  View().Buffs->Resize(InitialElements);
 }
 
 void BuffsViewController::RebuildFor(const BuffEntity& changed) {

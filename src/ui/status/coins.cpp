@@ -31,7 +31,7 @@ void CoinsView::StopCounting() {
 }
 
 void CoinsView::CountUpFrom(int former) {
-  constexpr float kBounceScale = 1.2f;
+  constexpr float BounceScale = 1.2f;
   engine::SceneObject& coin = ImageCoins->object();
   TextCoins->text(std::to_string(former));
 
@@ -39,7 +39,7 @@ void CoinsView::CountUpFrom(int former) {
   for (int step = 0; step < std::min(coins_ - former, MaxAnimationCoins); ++step) {
     const auto at = [step](int phase) { return static_cast<float>(step + phase) * AnimationDelayInterval; };
     count.Insert(at(0), tween::Type(*TextCoins, "+" + std::to_string(former + step), AnimationDelayInterval))
-        .Insert(at(1), tween::Scale(coin, types::Vector3::One * kBounceScale, AnimationDelayInterval))
+        .Insert(at(1), tween::Scale(coin, types::Vector3::One * BounceScale, AnimationDelayInterval))
         .InsertCall(at(2), [&coin] { coin.localScale(types::Vector3::One); });
   }
   sequence_ = count.OnComplete([this] { StopCounting(); });

@@ -28,7 +28,7 @@ void HudIndicatorBlinkableView::SetValue(float value, float maximum) {
   sequence_ = tween::Sequence()
                   .Append(DoAlpha(*CanvasGroup, 1, seconds))
                   .Append(DoAlpha(*CanvasGroup, 0, seconds))
-                  .SetLoops(tween::kEndless);
+                  .SetLoops(tween::Endless);
 }
 
 }  // namespace Game::Ui

@@ -25,9 +25,9 @@ void AButtonOffset::OnPointerDown(const engine::PointerEvent&) {
 }
 
 void AButtonOffset::OnPointerUp(const engine::PointerEvent&) {
-  constexpr float kOvershoot = 0.5f;
+  constexpr float Overshoot = 0.5f;
   if (!std::exchange(hasPressed_, false)) return;
-  tween::Scale(*Target, startLocalScale_, offsetDuration_).SetEase(tween::OutBackBy(kOvershoot));
+  tween::Scale(*Target, startLocalScale_, offsetDuration_).SetEase(tween::OutBackBy(Overshoot));
 }
 
 }  // namespace Core::Utils::Ui

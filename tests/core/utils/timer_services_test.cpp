@@ -22,10 +22,10 @@ struct Countdown : TimerServices {
   Countdown() {
     countdown.RemainTimeUpdated().Subscribe(
         [this](const types::TimeSpan& remaining) { told.push_back(remaining.TotalSeconds()); });
-    countdown.Elapsed().Subscribe([this] { told.push_back(kElapsed); });
+    countdown.Elapsed().Subscribe([this] { told.push_back(AfterTheEnd); });
   }
 
-  static constexpr double kElapsed = -100;
+  static constexpr double AfterTheEnd = -100;
   MvUtils::IntervalTimeManager::Impl::IntervalTimeManager countdown;
   std::vector<double> told;
 };
@@ -36,7 +36,7 @@ TEST_F(Countdown, TellsEachSecondAndElapsesOneSecondAfterZero) {
   Play(2.1);
   EXPECT_THAT(told, ElementsAre(1.5, 0.5, -0.5));
   Play(5);
-  EXPECT_THAT(told, ElementsAre(1.5, 0.5, -0.5, kElapsed));
+  EXPECT_THAT(told, ElementsAre(1.5, 0.5, -0.5, AfterTheEnd));
 }
 
 TEST_F(Countdown, StartsAnewAlsoFromItsOwnEnd) {
@@ -48,7 +48,7 @@ TEST_F(Countdown, StartsAnewAlsoFromItsOwnEnd) {
     if (restarts++ == 0) countdown.StartTimer({});
   });
   Play(5);
-  EXPECT_THAT(told, ElementsAre(5, 4, 0, kElapsed, 0, kElapsed));
+  EXPECT_THAT(told, ElementsAre(5, 4, 0, AfterTheEnd, 0, AfterTheEnd));
 }
 
 TEST_F(TimerServices, DelayedActionsWaitForGameTime) {

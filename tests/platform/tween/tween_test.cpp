@@ -18,12 +18,12 @@ using testing::FloatNear;
 using testing::IsEmpty;
 using testing::Pointwise;
 
-constexpr float kStep = 0.25f;
+constexpr float StepSeconds = 0.25f;
 
 class TweenTest : public testing::Test {
  protected:
   void Step(int frames = 1) {
-    for (int i = 0; i < frames; ++i) device.Step(kStep);
+    for (int i = 0; i < frames; ++i) device.Step(StepSeconds);
   }
   // The value after each of the next frames.
   std::vector<float> Watch(int frames) {
@@ -47,7 +47,7 @@ class TweenTest : public testing::Test {
 };
 
 TEST_F(TweenTest, LeadsAValueToItsEnd) {
-  auto tween = ValueTo(16, 1).SetDelay(kStep).OnComplete(Note("complete")).OnEnd(Note("end"));
+  auto tween = ValueTo(16, 1).SetDelay(StepSeconds).OnComplete(Note("complete")).OnEnd(Note("end"));
   value = 0;
   EXPECT_THAT(Watch(4), ElementsAre(0, 7, 12, 15)) << "slowing down, unless told otherwise";
   EXPECT_TRUE(tween);
@@ -63,7 +63,7 @@ TEST_F(TweenTest, LeadsAValueToItsEnd) {
 TEST_F(TweenTest, FollowsTheTimeScaleUnlessToldOtherwise) {
   device.clock().timeScale(0);
   tween::DelayedCall(0, Note("scaled"));
-  tween::DelayedCall(2 * kStep, Note("unscaled")).SetUnscaled();
+  tween::DelayedCall(2 * StepSeconds, Note("unscaled")).SetUnscaled();
   Step(3);
   EXPECT_THAT(notes, ElementsAre("unscaled"));
   device.clock().timeScale(1);
@@ -131,7 +131,7 @@ TEST_F(TweenTest, RestartsFromItsOwnStartToAnotherEnd) {
 }
 
 TEST_F(TweenTest, Loops) {
-  auto yoyo = ValueTo(4, 1).SetEase(tween::Linear).SetLoops(tween::kEndless, tween::Loop::Yoyo);
+  auto yoyo = ValueTo(4, 1).SetEase(tween::Linear).SetLoops(tween::Endless, tween::Loop::Yoyo);
   EXPECT_THAT(Watch(9), ElementsAre(1, 2, 3, 4, 3, 2, 1, 0, 1));
   yoyo.Kill();
   value = 0;
@@ -162,7 +162,7 @@ TEST_F(TweenTest, SequencesLoopAndCatchUpInLongFrames) {
   pulse.Append(ValueTo(2, 0.5f).SetEase(tween::Linear))
       .Append(ValueTo(1, 0.5f).SetEase(tween::Linear))
       .AppendCall(Note("lap"))
-      .SetLoops(tween::kEndless);
+      .SetLoops(tween::Endless);
   EXPECT_THAT(Watch(6), ElementsAre(1, 2, 1.5f, 0, 1, 2));
   EXPECT_THAT(notes, ElementsAre("lap"));
   device.Step(3);
@@ -239,7 +239,7 @@ TEST(Eases, StartAndEndInPlace) {
 }
 
 TEST_F(TweenTest, SecondsThatAreNoNumberCountAsZero) {
-  const tween::Tween tweens[] = {ValueTo(4, NAN), ValueTo(4, kStep).SetDelay(NAN),
+  const tween::Tween tweens[] = {ValueTo(4, NAN), ValueTo(4, StepSeconds).SetDelay(NAN),
                                  tween::Sequence().AppendInterval(NAN).InsertCall(NAN, Note("call"))};
   Step();
   for (const tween::Tween& tween : tweens) EXPECT_TRUE(tween.IsComplete());
@@ -309,7 +309,7 @@ TEST_F(TweenTest, TypesWholeLettersOverTheOldTextAndCutsNoTag) {
   };
   engine::Text& widget = engine::SceneObject::Create()->Add<engine::Text>();
   for (const auto& [before, frames] : cases) {
-    tween::Type(widget, frames.back(), 4 * kStep).SetEase(tween::Linear);
+    tween::Type(widget, frames.back(), 4 * StepSeconds).SetEase(tween::Linear);
     widget.text(before);
     for (const std::string& expected : frames) {
       Step();

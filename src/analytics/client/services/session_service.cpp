@@ -114,7 +114,7 @@ void SessionMvService::UpdateInputTime() {
 void SessionMvService::InitSessionTimer() {
   nextTick_ = Clock().unscaledTime() + configModel_.SessionDuration;
   sessionTimer_.Set(engine::Device::Current().scheduler().EveryFrame([this, &clock = Clock()] {
-    if (clock.unscaledTime() + rx::kTimeRounding < *nextTick_) return;
+    if (clock.unscaledTime() + rx::TimeRounding < *nextTick_) return;
     nextTick_ = clock.unscaledTime() + configModel_.SessionDuration;
     SessionTimerOnElapsedAsync();
   }));

@@ -8,8 +8,8 @@ namespace Game::Ui::Container {
 
 rx::Subscription ShowInfoOnLongPress(const engine::Component& cell, const engine::Component& area,
                                      const ::Db::EObjectType& kind, inject::SignalBus& signalBus) {
-  constexpr float kLongPressSeconds = 0.8f;
-  return ::Core::Utils::Ui::OnPointerStayAsObservable(&area, kLongPressSeconds)
+  constexpr float LongPressSeconds = 0.8f;
+  return ::Core::Utils::Ui::OnPointerStayAsObservable(&area, LongPressSeconds)
       .Subscribe([&cell, &kind, &signalBus](const engine::PointerEvent&) {
         if (kind == ::Db::EObjectType::None) return;
         signalBus.Fire(Signals::SignalShowItemInfo{kind, cell.object().position()});
