@@ -2,11 +2,8 @@
 
 #include "actions/attack/attack_state.h"
 #include "actions/attack/registration.h"
-#include "actions/execute_action_services.h"
 #include "actions/input/registration.h"
 #include "actions/interaction/registration.h"
-#include "core/binding/resource_substitute.h"
-#include "ui/generated/signal_context.h"
 
 namespace Modules::Actions {
 
@@ -37,14 +34,6 @@ void BindGameServices(inject::Container& container) {
   Interaction::BindDetectors(container);
   Attack::BindServices(container);
   Attack::BindStrategies(container);
-}
-
-void BindPaidActions(inject::Container& container) {
-  using namespace Ecs::Action::Services::ExecuteActionService;
-  using DiUtil::Test::Extensions::ResourceSubstitute;
-  ResourceSubstitute::BindSubstituteInterfacesTo<IExecuteActionService, Impl::ExecuteActionForAdsService>(
-      container)
-      .Transient();
 }
 
 }  // namespace Modules::Actions

@@ -8,7 +8,6 @@ namespace Modules::Actions {
 void RegisterClasses();
 void RegisterSystems(SystemRegistry& registry);
 void BindGameServices(inject::Container& container);
-void BindPaidActions(inject::Container& container);
 
 // Shares of RegisterSystems, for those who run some rules alone.
 void RegisterInputSystems(SystemRegistry& registry);

@@ -1,9 +1,9 @@
 // Composes the screens of the scene "Game".
 
-#include "actions/module.h"
 #include "composition/installers.h"
 #include "engine/objects/instantiate.h"
 #include "inject/context.h"
+#include "monetization/module.h"
 #include "presentation/module.h"
 #include "ui/module.h"
 #include "windows/binding.h"
@@ -37,7 +37,7 @@ class GameUiPrefabInstaller final : public inject::Installer {
     // clang-format on
     Modules::Ui::BindInteractionProcessors(container);
     Modules::Ui::BindInventoryHandlers(container);
-    Modules::Actions::BindPaidActions(container);
+    Modules::Monetization::BindPaidActions(container);
   }
 
   RECORD(GameUiPrefabInstaller, (canvas, types::Required{}))

@@ -1,8 +1,11 @@
 #include "monetization/module.h"
 
+#include "core/binding/resource_substitute.h"
 #include "monetization/ads/registration.h"
 #include "monetization/device/registration.h"
+#include "monetization/execute_action_services.h"
 #include "monetization/shop/registration.h"
+#include "ui/generated/signal_context.h"
 
 namespace Modules::Monetization {
 
@@ -42,6 +45,14 @@ void BindGameServices(inject::Container& container) {
 
   Shop::BindRewards(container);
   Shop::BindBonuses(container);
+}
+
+void BindPaidActions(inject::Container& container) {
+  using namespace Ecs::Action::Services::ExecuteActionService;
+  using DiUtil::Test::Extensions::ResourceSubstitute;
+  ResourceSubstitute::BindSubstituteInterfacesTo<IExecuteActionService, Impl::ExecuteActionForAdsService>(
+      container)
+      .Transient();
 }
 
 void BindFirstPurchase(inject::Container& container) { Shop::BindFirstPurchase(container); }

@@ -3,7 +3,6 @@
 #include <string>
 #include <vector>
 
-#include "actions/execute_action_service.h"
 #include "core/signals/container.h"
 #include "inventory/container_entities.h"
 #include "inventory/container_requests.h"
@@ -11,6 +10,7 @@
 #include "inventory/generated/container_action_context.h"
 #include "inventory/generated/container_context.h"
 #include "inventory/stacks.h"
+#include "monetization/execute_action_service.h"
 #include "rules_test.h"
 
 using namespace Game::Models::Container;

@@ -1,7 +1,6 @@
 // That no order of presses and offers costs the player anything or gives him anything twice. The plain ways
 // of crafting are the scenarios'.
 
-#include "actions/execute_action_services.h"
 #include "core/binding/resource_substitute.h"
 #include "core/db/items/receipts.h"
 #include "crafting/generated/craft_action_context.h"
@@ -15,6 +14,7 @@
 #include "inventory/generated/container_context.h"
 #include "inventory/stacks.h"
 #include "kits/store.h"
+#include "monetization/execute_action_services.h"
 #include "played_game.h"
 #include "scenarios/doubles/services.h"
 #include "scenarios/doubles/tables.h"

@@ -1,8 +1,8 @@
-#include "actions/module.h"
 #include "core/db/items/container_settings.h"
 #include "inventory/container_entities.h"
 #include "inventory/generated/container_context.h"
 #include "inventory/module.h"
+#include "monetization/module.h"
 #include "presentation/canvas_holder.h"
 #include "presentation/location_view.h"
 #include "running_rules.h"
@@ -36,7 +36,8 @@ void BindBareLocation(inject::Container& container) {
 
 void RunningRules::UseInventory() {
   Use(Modules::Inventory::RegisterSystems, Modules::Inventory::BindGameServices,
-      Modules::Inventory::BindEquipment, Modules::Actions::BindPaidActions, [](inject::Container& container) {
+      Modules::Inventory::BindEquipment, Modules::Monetization::BindPaidActions,
+      [](inject::Container& container) {
         container.BindInterfaces<NoScreens>().Single();
         BindBareLocation(container);
       });

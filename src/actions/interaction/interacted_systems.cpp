@@ -2,7 +2,6 @@
 // kind of object has a system that acts on that; doors and noise sources answer their commands directly.
 
 #include "actions/action_requests.h"
-#include "actions/execute_action_service.h"
 #include "actions/generated/action_context.h"
 #include "actions/generated/action_matcher.h"
 #include "actions/generated/interacted_with_door_component.h"
@@ -30,6 +29,7 @@
 #include "inventory/container_requests.h"
 #include "inventory/generated/container_action_context.h"
 #include "inventory/generated/container_context.h"
+#include "monetization/execute_action_service.h"
 #include "presentation/location_view_holder.h"
 #include "quests/generated/mission_action_context.h"
 #include "quests/note_model.h"

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <optional>
 
-#include "actions/execute_action_service.h"
 #include "core/binding/system_registry.h"
 #include "core/db/items/objects.h"
 #include "core/find_entities.h"
@@ -28,6 +27,7 @@
 #include "game_model/generated/uid_component.h"
 #include "inject/signal_bus.h"
 #include "inventory/generated/in_container_component.h"
+#include "monetization/execute_action_service.h"
 #include "survival/coin_purse.h"
 
 namespace Ecs::CraftAction::Systems {

@@ -3,7 +3,6 @@
 #include <cstdint>
 #include <string>
 
-#include "actions/execute_action_service.h"
 #include "core/binding/system_registry.h"
 #include "core/find_entities.h"
 #include "core/generated/capacity_component.h"
@@ -18,6 +17,7 @@
 #include "inventory/generated/container_settings_component.h"
 #include "inventory/generated/expand_container_component.h"
 #include "inventory/max_capacity.h"
+#include "monetization/execute_action_service.h"
 #include "survival/coin_purse.h"
 #include "types/text.h"
 #include "ui/alerts.h"

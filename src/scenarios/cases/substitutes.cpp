@@ -2,12 +2,12 @@
 
 #include <algorithm>
 
-#include "actions/execute_action_services.h"
 #include "core/db/tables/crafting.h"
 #include "core/db/tables/objects.h"
 #include "core/db/tables/progression.h"
 #include "core/utils/storage/player_prefs_managers.h"
 #include "engine/content/asset_copy.h"
+#include "monetization/execute_action_services.h"
 #include "scenarios/doubles/services.h"
 #include "scenarios/harness/case.h"
 

@@ -1,6 +1,5 @@
 // Crafting at a bonfire that stands on a floor at the player's feet.
 
-#include "actions/execute_action_services.h"
 #include "core/db/tables/services.h"
 #include "core/find_entities.h"
 #include "crafting/generated/craft_slot_context.h"
@@ -8,6 +7,7 @@
 #include "game_model/generated/game_matcher.h"
 #include "game_model/generated/station_component.h"
 #include "game_model/generated/uid_component.h"
+#include "monetization/execute_action_services.h"
 #include "scenarios/cases/offers.h"
 #include "scenarios/cases/substitutes.h"
 #include "scenarios/doubles/services.h"

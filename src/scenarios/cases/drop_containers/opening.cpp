@@ -1,6 +1,5 @@
 #include <algorithm>
 
-#include "actions/execute_action_services.h"
 #include "core/db/tables/spawn.h"
 #include "game_model/generated/coins_component.h"
 #include "game_model/generated/game_context.h"
@@ -9,6 +8,7 @@
 #include "game_model/generated/uid_component.h"
 #include "inventory/container_requests.h"
 #include "inventory/container_service.h"
+#include "monetization/execute_action_services.h"
 #include "scenarios/cases/belongings.h"
 #include "scenarios/cases/drop_containers/common.h"
 #include "scenarios/cases/offers.h"

@@ -1,4 +1,4 @@
-#include "actions/execute_action_services.h"
+#include "monetization/execute_action_services.h"
 
 #include <utility>
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "actions/execute_action_service.h"
 #include "inject/service.h"
+#include "monetization/execute_action_service.h"
 
 class SignalContext;
 
