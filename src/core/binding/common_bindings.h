@@ -9,6 +9,7 @@
 // Bindings that several installers make.
 namespace DiUtil::Extensions {
 
+// The game itself does not use this.
 inline namespace DiBindFactoryExtensions {
 
 // BindFactoryInterface<DropFactory, std::unique_ptr<Drop>, Uid>(container) serves IFactory<…> by that class.
@@ -19,6 +20,7 @@ inject::Binder BindFactoryInterface(inject::Container& container) {
 
 }  // namespace DiBindFactoryExtensions
 
+// The game itself does not use this.
 inline namespace DiBindDefaultValueWithFactoryExtension {
 
 template <class Contract>

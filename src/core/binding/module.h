@@ -1,6 +1,6 @@
 #pragma once
 
-// What the module.h of every folder speaks of. That header is all that the composition knows of a folder.
+// What the module.h of every folder speaks of: the composition calls its functions.
 
 class SystemRegistry;
 

@@ -1,5 +1,7 @@
 #pragma once
 
+// The game itself does not use this.
+
 #include "engine/content/assets.h"
 
 class PlayerNameSettings final : public engine::DataAsset {

@@ -1,5 +1,7 @@
 #pragma once
 
+// The game itself does not use this: it makes an EventBus, but nobody publishes or listens.
+
 #include <span>
 #include <string>
 #include <vector>

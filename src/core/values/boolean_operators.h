@@ -8,6 +8,7 @@ namespace Core::Utils::BooleanOperators {
 ENUM(BooleanOperatorType, (Equal, 0), (GreaterThen, 1), (LessThen, 2), (GreaterOrEqualThen, 3),
      (LessOrEqualThen, 4))
 
+// The game itself does not use this.
 struct IBooleanOperator {
   virtual ~IBooleanOperator() = default;
   virtual BooleanOperatorType Type() const = 0;

@@ -1,5 +1,7 @@
 #pragma once
 
+// The game itself does not use this, Has aside.
+
 #include <bit>
 #include <concepts>
 #include <cstdint>

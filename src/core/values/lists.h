@@ -1,5 +1,7 @@
 #pragma once
 
+// The game itself does not use this, ResizeList and Shuffle aside.
+
 #include <algorithm>
 #include <concepts>
 #include <functional>

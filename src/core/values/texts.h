@@ -1,5 +1,7 @@
 #pragma once
 
+// The game itself does not use this, FirstCharacters and the two for Base64 aside.
+
 #include <optional>
 #include <string>
 #include <string_view>

@@ -1,10 +1,12 @@
 #pragma once
 
+// The game itself does not use this.
+
 #include <vector>
 
 #include "monetization/ads/ad_battle_conditions.h"
 
-// Whether it is time for an ad. No screen of the game asks these two.
+// Whether it is time for an ad.
 
 // Each call counts an opening, across runs of the app; every so many are true.
 struct IAdGameResolver {

@@ -29,6 +29,7 @@ struct INotificationService {
   virtual bool CancelAllPendingNotificationItems(const std::string& group) = 0;
 };
 
+// The game itself does not use this.
 // Notifications that a server pushes to the phone.
 struct INotificationsService {
   using TokenCallback = std::function<void(const std::string& token)>;

@@ -1,5 +1,7 @@
 #pragma once
 
+// The game itself does not use this.
+
 namespace Game::Models::Player {
 
 // Levels by the table of the player's progression, which is not the one that gives skill points. An

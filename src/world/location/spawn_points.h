@@ -1,5 +1,7 @@
 #pragma once
 
+// The game itself does not use this.
+
 #include "engine/objects/component.h"
 #include "engine/objects/scene_object.h"
 #include "types/enums.h"

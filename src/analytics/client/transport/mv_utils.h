@@ -25,6 +25,7 @@ struct IMvUtils {
   std::string GetSessionInputUrl() const { return UrlOf("sessions"); }
   std::string GetEventInputUrl() const { return UrlOf("events"); }
   std::string GetBalanceInputUrl() const { return UrlOf("balances"); }
+  // The game itself does not use this.
   std::string GetDeviceInputUrl() const { return UrlOf("devices"); }
   std::string GetUserDetailsInputUrl() const { return UrlOf("userprops"); }
   std::string GetThirdPartyInputUrl() const { return UrlOf("thirdparty"); }
@@ -32,8 +33,9 @@ struct IMvUtils {
 
   static bool IsNullEmptyOrWhitespace(std::string_view input);
   // Whether the address, its query aside, is empty or names a PNG, JPEG or GIF file.
+  // The game itself does not use this.
   static bool IsPictureValid(std::string_view pictureUrl);
-  // In lower-case hexadecimal digits.
+  // In lower-case hexadecimal digits. The game itself does not use this.
   static std::string GetStringFromBytes(std::span<const std::byte> bytes);
 
  protected:

@@ -23,6 +23,7 @@ struct ConstructionSettingVo : Objects::Vo::ObjectVo {
   ESectionType sectionType = ESectionType::None;
   // All that it can hold up.
   ESectionType supportType = ESectionType::None;
+  // The game itself does not read this.
   EConstructionType constructionType = EConstructionType::Structure;
 
   RECORD_EXTENDS(ConstructionSettingVo, Objects::Vo::ObjectVo, (health), (sectionType), (supportType),

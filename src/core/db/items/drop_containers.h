@@ -32,6 +32,7 @@ struct ADropContainerVo {
 
   ::Game::Models::Location::EContainerID id{};
   std::string name;
+  // The game itself does not read this.
   float interactRange = 0;
   float inspectionTimeS = 0;
   // How often something is drawn from the resources.

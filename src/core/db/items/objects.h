@@ -26,7 +26,7 @@ struct ObjectSettingVo : ObjectVo {
   ObjectGroupType ObjectGroup{};
   EEquipmentType EquipmentType = EEquipmentType::None;
   int CoinsEquivalentPerOne = 0;
-  // What one item gives a station.
+  // What one item gives a station. The game itself does not read this.
   float FuelPerOne = 0;
   int MaxItemCountInSlot = 0;
   int Durability = 0;
@@ -64,6 +64,7 @@ struct StationSettingVo : ObjectVo {
 };
 
 // How much it takes to use up a resource.
+// The game itself does not use this.
 struct ResourceVo : ObjectVo {
   int Health = 0;
 

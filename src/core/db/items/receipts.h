@@ -23,6 +23,7 @@ struct ItemVo {
 struct ReceiptVo {
   // No two are the same.
   std::string Name;
+  // The game itself does not read this.
   bool IsDefault = false;
   Stations::StationType StationType = Stations::StationType::None;
   int ProcessTimeS = 0;

@@ -31,14 +31,17 @@ struct IPlayerParameters {
 };
 
 struct PlayerSettingsVo {
+  // The game itself does not read this.
   float Sensetivity = 0.5f;
   // Up to which distance an object counts as nearby.
   float NearbyDistance = 5;
+  // The game itself does not read this.
   int FullReviveCoinsPrice = 10;
 
   RECORD(PlayerSettingsVo, (Sensetivity), (NearbyDistance), (FullReviveCoinsPrice))
 };
 
+// The game itself does not read these.
 struct MapSettingsVo {
   types::Vector3 MoveStart{0, 0, -2.4f};
   types::Vector3 MoveEnd{0, 0, 2.4f};

@@ -120,6 +120,8 @@ struct StaminaSettingsVo {
   Buffs::DecreaseStaminaActiveMaxBuff decreaseStaminaActiveMaxBuff;
   Buffs::RestoreStaminaCurrentFromActiveMaxBuff restoreStaminaCurrentFromActiveMaxBuff;
   StopStaminaRegBuff stopStaminaRegWhenZero;
+  // The game itself does not read what crafts, collecting, harvests and kills cost: other rules use up their
+  // reports first.
   std::vector<StaminaDecreaseByAction> staminaDecreaseByActions;
 
   RECORD(StaminaSettingsVo, (decreaseStaminaActiveMaxBuff), (restoreStaminaCurrentFromActiveMaxBuff),
@@ -142,6 +144,7 @@ struct HungerSettingsVo {
   Buffs::IncreaseHealthBuff increaseHealthBuff;
   StopStaminaRegBuff stopStaminaRegBuff;
   Buffs::ChangeAttributeIntervalBuff decreaseHealthWhenZeroHungerBuff;
+  // The game itself does not read this.
   std::vector<Buffs::ChangeAttributeByActionBuff> hungerDecreaseByActions;
 
   RECORD(HungerSettingsVo, (decreaseHungerActiveMaxBuff), (decreaseHungerBuff), (increaseHealthBuff),
@@ -155,6 +158,7 @@ struct ThirstSettingsVo {
   Buffs::ChangeStaminaRegSpeedBuff increaseStaminaRegSpeedBuff;
   Buffs::ChangeStaminaRegSpeedBuff decreaseStaminaRegSpeedBuff;
   Buffs::ChangeAttributeIntervalBuff decreaseHealthWhenZeroThirstBuff;
+  // The game itself does not read this.
   std::vector<Buffs::ChangeAttributeByActionBuff> thirstDecreaseByActions;
 
   RECORD(ThirstSettingsVo, (decreaseThirstActiveMaxBuff), (decreaseThirstBuff), (increaseStaminaRegSpeedBuff),
@@ -190,6 +194,7 @@ struct HealthExhaustion {
 struct HungerExhaustion {
   MinActiveMaxAttributeFromPermanentMaxThreshold minActiveMaxHunger;
   ChangeAttributeActiveMax craftExhaustion;
+  // The game itself does not read this.
   ChangeAttributeActiveMax resourceExtractionExhaustion;
 
   RECORD(HungerExhaustion, (minActiveMaxHunger), (craftExhaustion), (resourceExtractionExhaustion))
@@ -199,6 +204,7 @@ struct HungerExhaustion {
 struct ThirstExhaustion {
   MinActiveMaxAttributeFromPermanentMaxThreshold minActiveMaxThirst;
   ChangeAttributeActiveMax craftExhaustion;
+  // The game itself does not read this.
   ChangeAttributeActiveMax resourceExtractionExhaustion;
 
   RECORD(ThirstExhaustion, (minActiveMaxThirst), (craftExhaustion), (resourceExtractionExhaustion))
@@ -207,6 +213,7 @@ struct ThirstExhaustion {
 
 struct StaminaExhaustion {
   MinActiveMaxAttributeFromPermanentMaxThreshold minActiveMaxStamina;
+  // The game itself does not read this.
   ChangeAttributeActiveMax resourceExtractionExhaustion;
 
   RECORD(StaminaExhaustion, (minActiveMaxStamina), (resourceExtractionExhaustion))

@@ -72,6 +72,7 @@ struct PlayerLevelProgression {
   RECORD(PlayerLevelProgression, (PlayerLevel), (XpToNextLevel, types::Within{0}))
 };
 
+// The game itself does not use this.
 struct IPlayerXpProgressionVo {
   virtual ~IPlayerXpProgressionVo() = default;
   virtual const std::vector<PlayerLevelProgression>& PlayerXpProgressions() const = 0;
@@ -98,6 +99,7 @@ struct RewardXpCoefficients {
   RECORD(RewardXpCoefficients, (A), (B), (C))
 };
 
+// The game itself does not use this.
 struct IPlayerGameRewardVo {
   virtual ~IPlayerGameRewardVo() = default;
   virtual const RewardXpCoefficients& XpForFollowersCoeffs() const = 0;
@@ -134,6 +136,7 @@ struct PopularLevel {
   RECORD(PopularLevel, (Level), (FollowersCount), (Mass), (Radius), (AiSpeedCoeff))
 };
 
+// The game itself does not use this.
 struct IPopularLevels {
   virtual ~IPopularLevels() = default;
   virtual float BasicSpeed() const = 0;

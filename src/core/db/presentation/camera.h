@@ -10,6 +10,7 @@
 namespace Db::Camera {
 
 struct CameraSettingsVo {
+  // The game itself does not read this.
   types::Vector3 BasicOffset;
   // How far down and up the player can look, in degrees.
   float MaxAngle = 0;

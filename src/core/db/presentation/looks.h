@@ -50,6 +50,7 @@ struct IMaterialsBase {
 
 namespace Db::Colors {
 
+// The game itself does not use this.
 struct IColorsBase {
   virtual ~IColorsBase() = default;
   virtual const std::vector<types::Color>& Colors() const = 0;

@@ -12,6 +12,7 @@ struct GameLogVo {
   ::Db::GameLog::GameLogType GameLogType{};
   std::string Pattern;
   bool DisplayShadow = false;
+  // The game itself does not read this.
   std::string LocalizationKey;
 
   RECORD(GameLogVo, (GameLogType, types::Required{}), (Pattern, types::Required{}), (DisplayShadow),
@@ -31,6 +32,7 @@ namespace Db::GameNotification {
 struct GameNotificationVo {
   EGameNotificationType NotificationType{};
   std::string Pattern;
+  // The game itself does not read this.
   std::string LocalizationKey;
 
   RECORD(GameNotificationVo, (NotificationType, types::Required{}), (Pattern, types::Required{}),

@@ -12,7 +12,7 @@ struct BonusSettings {
   std::vector<Reward::RewardVo> DailyRewards;
   // Multiplies every gain of experience.
   float ExperienceCoefficient = 1;
-  // No rule reads these four.
+  // The game itself does not read these four.
   float HungerCoefficient = 1;
   float ThirstCoefficient = 1;
   float ActiveMaxStaminaCoefficient = 1;

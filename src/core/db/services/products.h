@@ -24,6 +24,7 @@ struct InAppProduct {
   std::string ProductId;
   std::string Name;
   PlatformSocial Platform{};
+  // The game itself does not read this.
   ProductType Type{};
   // May be offered when the player lacks what it brings.
   bool IsFrictionless = false;

@@ -11,6 +11,7 @@
 // What steers the services around the game rather than its rules.
 namespace Db {
 
+// The game itself does not use this.
 struct ITimeIntervalSettings {
   virtual ~ITimeIntervalSettings() = default;
   // In seconds.
@@ -36,6 +37,7 @@ struct IDebugSettingsBase {
 
 namespace Db::Services {
 
+// The game itself does not use this.
 struct IServiceTypesBase : Implements<Core::Utils::SettingsPatch::IPatcher> {
   // How the player may pay for what is optional.
   virtual EExecuteActionServiceType ExecuteActionServiceType() const = 0;
@@ -44,6 +46,7 @@ struct IServiceTypesBase : Implements<Core::Utils::SettingsPatch::IPatcher> {
 // After how many openings or closings of a window an ad is offered between screens.
 struct IShowAdsSettingsBase {
   virtual ~IShowAdsSettingsBase() = default;
+  // The game itself does not read these two.
   virtual int ShowInterstitialWhenInventoryOpenedTimes() const = 0;
   virtual int ShowInterstitialWhenCraftOpenedTimes() const = 0;
   virtual int ShowInterstitialAfterCloseTimes() const = 0;

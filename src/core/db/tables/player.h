@@ -22,6 +22,7 @@ struct InitialPlayerParametersBase final : Extends<engine::DataAsset, IPlayerPar
   float initialHunger = 0;
   float initialThirst = 0;
   float initialStamina = 0;
+  // The game itself does not read this.
   float initialStaminaRegeneration = 0;
   float initialOxygen = 0;
   float initialVitality = 0;

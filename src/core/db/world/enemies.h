@@ -28,6 +28,7 @@ struct AiAttackData {
   float AttackCooldown = 0;
   // Both from 0 to 1.
   float CriticalStrikeProbability = 0;
+  // The game itself does not read this.
   float DebuffProbability = 0;
   MvUtils::Range Damage;
 
@@ -61,6 +62,7 @@ class ZombieSettingsVo {
  public:
   EEnemyType EnemyType() const { return enemyType_; }
   const std::string& Name() const { return enemyName_; }
+  // The game itself does not read these two.
   float AppearNoise() const { return appearNoise_; }
   float WaitTargetAvailableTime() const { return waitTargetAvailableTime_; }
   float Armor() const { return armor_; }
@@ -72,15 +74,17 @@ class ZombieSettingsVo {
   float LookHeight() const { return lookHeight_; }
   float PassiveDetectionRadius() const { return passiveDetectionRadius_; }
   float AggressiveDetectionRadius() const { return aggressiveDetectionRadius_; }
-  // In degrees.
+  // In degrees. The game itself does not read this: its trees lack the task that does.
   float LookAngle() const { return lookAngle_; }
-  // From 0 to 1.
+  // From 0 to 1. The game itself does not read this: its trees lack the task that does.
   float IdleChance() const { return idleChance_; }
   float LegsRecoveryTimeS() const { return legsRecoveryTimeS_; }
+  // The game itself does not read these two.
   bool CanRun() const { return canRun_; }
   bool CanScream() const { return canScream_; }
+  // The game itself does not read this: its trees lack the task that does.
   MvUtils::Range WanderRange() const { return wanderRange_; }
-  // In seconds.
+  // In seconds. The game itself does not read this: its trees lack the task that does.
   MvUtils::Range IdleRange() const { return idleRange_; }
   // One for each life. An enemy takes on its next phase when it falls, before it counts as risen, so its
   // lives go by the first phase, the first again, the second and so on: the last only adds a life.

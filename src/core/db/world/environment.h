@@ -22,6 +22,7 @@ namespace Db::Environment::Vo {
 
 // What a temperature does to the player who feels it.
 struct DebuffParameter {
+  // The game itself does not read this: every debuff changes the thirst.
   Player::Attributes::EPlayerAttribute attribute{};
   std::string id;
   std::string name;
@@ -53,6 +54,7 @@ struct TimeSettings {
 namespace Db::Environment {
 
 struct IEnvironmentSettings : Implements<Core::Utils::SettingsPatch::IPatcher> {
+  // The game itself does not read these five: PlayerAttributesBase says what drains the player.
   virtual float DecreaseHungerPerSec() const = 0;
   virtual float DecreaseThirstPerSec() const = 0;
   // The drain of the active maximum of stamina.

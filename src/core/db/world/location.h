@@ -31,6 +31,7 @@ struct LocationVo {
   ::Game::Models::Location::ELocationType locationType{};
   // How many loot places get loot in a new game; 0 stands for all.
   int freeLootCount = 0;
+  // The game itself does not read these two.
   int regularContainersCount = 0;
   int specialContainersCount = 0;
   std::vector<LocationResourceVo> locationResources;

@@ -60,6 +60,7 @@ struct EnvironmentObjectChanceVo {
   RECORD(EnvironmentObjectChanceVo, (PrefabName, types::Required{}), (weight_, types::StoredName{"Weight"}))
 };
 
+// The game itself does not use this.
 struct IObjectSpawnSettingsBase : Implements<Core::Utils::SettingsPatch::IPatcher> {
   virtual const ObjectSpawnSettingsVo& SpawnSettings() const = 0;
   virtual const std::vector<LootChanceVo>& GetLootChances() const = 0;
@@ -95,6 +96,7 @@ struct OasisVo {
          (SpawnPoints), (NoiseCoeff))
 };
 
+// The game itself does not use this.
 struct IOasisBase : Implements<Core::Utils::SettingsPatch::IPatcher> {
   // Names in the order in which the oases appear.
   virtual const std::vector<std::string>& OasisSpawnQueue() const = 0;

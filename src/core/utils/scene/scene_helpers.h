@@ -1,5 +1,7 @@
 #pragma once
 
+// The game itself does not use this, DoDelay, SetAlpha and DOAlpha aside.
+
 #include <functional>
 #include <string_view>
 
