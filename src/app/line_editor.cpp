@@ -6,8 +6,9 @@ namespace {
 
 constexpr char Escape = '\x1b';
 constexpr char Delete = '\x7f';
-// Ctrl+U.
+// Ctrl+U and Ctrl+W.
 constexpr char EraseLine = '\x15';
+constexpr char EraseWord = '\x17';
 
 bool IsControl(char byte) { return static_cast<unsigned char>(byte) < ' '; }
 bool ContinuesCharacter(char byte) { return (byte & 0xC0) == 0x80; }
@@ -24,6 +25,11 @@ std::string LineEditor::Press(char byte, std::string& lines) {
   if (byte == '\n') return EndLine(lines);
   if (byte == Delete || byte == '\b') return EraseCharacter();
   if (byte == EraseLine) return Show("");
+  if (byte == EraseWord) {
+    line_.erase(line_.find_last_not_of(' ') + 1);
+    return Show(line_.substr(0, line_.find_last_of(' ') + 1));
+  }
+  if (byte == '\t') byte = ' ';
   if (IsControl(byte)) return "";
   line_ += byte;
   return {byte};

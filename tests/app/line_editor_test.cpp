@@ -7,7 +7,7 @@ namespace {
 TEST(LineEditorTest, CorrectsLinesAndBringsEarlierOnesBack) {
   const std::string up = "\x1b[A", down = "\x1b[B", left = "\x1b[D", del = "\x1b[3~", back = "\x7f";
   const std::pair<std::string, const char*> cases[] = {
-      {"tap 1", "tap 1"},
+      {"tap\t23 \x17" "1", "tap 1"},
       {"wäö" + back + back + "ait 2" + left + del, "wait 2"},
       {back + "nonsense\x15screen", "screen"},
       {up, "screen"},
