@@ -24,6 +24,8 @@ TEST(MatchMode, IsRegularUntilAnotherIsSet) {
 }
 
 using namespace Core::Models::Nickname;
+using Core::Models::Nickname::Impl::LocalStorageNicknameDao;
+using Core::Models::Nickname::Impl::NicknameService;
 
 struct FewNicknames final : INicknameDao {
   FewNicknames(std::vector<std::string> names) : names(std::move(names)) {}
@@ -34,7 +36,7 @@ struct FewNicknames final : INicknameDao {
 TEST(Nicknames, ComeAgainOnlyWhenAllWereGiven) {
   engine::Device device;
   FewNicknames dao({"Ash", "Birch", "Cedar", "Ash"});
-  Impl::NicknameService service(dao);
+  NicknameService service(dao);
   service.Initialize();
   for (int round = 0; round < 3; ++round) {
     std::set<std::string> given;
@@ -46,7 +48,7 @@ TEST(Nicknames, ComeAgainOnlyWhenAllWereGiven) {
 TEST(Nicknames, CannotBeGivenWithoutAList) {
   engine::Device device;
   FewNicknames dao({});
-  Impl::NicknameService service(dao);
+  NicknameService service(dao);
   service.Initialize();
   EXPECT_THROW(service.GetRandomNickname(), types::InvalidOperationError);
 }
@@ -54,7 +56,7 @@ TEST(Nicknames, CannotBeGivenWithoutAList) {
 TEST(Nicknames, OfTheGameAreDifferentAndFitIntoAPlayersName) {
   RegisterGameClasses();
   engine::Device device({.content = ShippedContent()});
-  const auto list = Impl::LocalStorageNicknameDao().GetAllNicknames();
+  const auto list = LocalStorageNicknameDao().GetAllNicknames();
   ASSERT_TRUE(list);
   const auto settings = device.resources().Load<PlayerNameSettings>("PlayerNameSettings");
   std::set<std::string> names;

@@ -26,9 +26,9 @@ TEST(DebugSettings, AreBoundInDebugBuildsOnly) {
   const engine::Device device;
   const auto object = engine::SceneObject::Create();
   auto& installer = object->Add<Installers::Develop::ProjectDebugPrefabsInstaller>();
-  installer.debugSettingsBase = std::make_shared<Impls::DebugSettingsBase>();
+  installer.debugSettingsBase = std::make_shared<Db::BuildSetting::Impls::DebugSettingsBase>();
   for (const auto build : {EBuildType::Debug, EBuildType::Release}) {
-    Impls::BuildSetting setting;
+    Db::BuildSetting::Impls::BuildSetting setting;
     setting.buildType = build;
     inject::Container container;
     container.Bind<IBuildSetting>().FromInstance(setting);
