@@ -47,20 +47,21 @@ constexpr const char* SpeedUpQuestion = "Do you want to take an item now?";
 
 bool IsRunning(const CraftSlotEntity& slot) { return slot.isInProcessing() && slot.hasCountdown(); }
 
-class SpeedUpCraftingItemSystem final : public ACraftRequestSystem {
+class SpeedUpCraftingItemSystem final : public Extends<ACraftRequestSystem, ecs::ICleanupSystem> {
  public:
   INJECT(SpeedUpCraftingItemSystem(CraftActionContext& requests, CraftSlotContext& slots,
                                    IExecuteActionService& paidActions, SignalBus& signalBus))
-      : ARequestSystem(requests, Matcher::SpeedUpCraftingItem()),
+      : Extends(requests, Matcher::SpeedUpCraftingItem()),
         requests_(requests),
         slots_(slots),
         paidActions_(paidActions),
         signalBus_(signalBus) {}
 
   // The player is not to pay for a craft that ends while he thinks.
-  void Execute() override {
-    AReactiveSystemWithPool::Execute();
-    if (!offered_ || IsRunning(GetCraftSlot(slots_, *offered_))) return;
+  void Cleanup() override {
+    if (!offered_) return;
+    const CraftSlotEntity* const slot = GetEntityWithUid(slots_, *offered_);
+    if (slot && IsRunning(*slot)) return;
     offered_.reset();
     signalBus_.Fire(::Game::Signals::Actions::SignalOfferIsOver{SpeedUpQuestion});
   }
