@@ -58,6 +58,12 @@ TEST_F(Scheduler, FiresATimerOnceAndEndsItInThatFrame) {
   EXPECT_THAT(Frames({9}), ElementsAre(0));
 }
 
+TEST_F(Scheduler, FiresATimerOfNoTimeThatAnActionMakesInTheNextFrame) {
+  CreateTimerAction(
+      context_, [this] { CreateTimerAction(context_, count_, 0); }, 1);
+  EXPECT_THAT(Frames({1, 0.5, 1}), ElementsAre(0, 1, 0));
+}
+
 TEST_F(Scheduler, LetsActionsCancelOthersAndThemselves) {
   const auto cancel = [&, uids = std::vector{Uid(-10), Uid(-11)}] {
     GetEntityWithUid(context_, uids[0])->Destroy();

@@ -13,7 +13,10 @@
 namespace {
 
 bool HasTimerRunOut(const SchedulerEntity& entity) {
-  return entity.hasTimerSec() && entity.accumulator().Value >= static_cast<float>(entity.timerSec().Value);
+  if (!entity.hasTimerSec()) return false;
+  const float passed = entity.accumulator().Value;
+  // One of 0 s that a timer's action has made waits for its first frame, or it would end before it fires.
+  return passed > 0 && passed >= static_cast<float>(entity.timerSec().Value);
 }
 
 void Fire(SchedulerEntity& entity) {
