@@ -9,6 +9,7 @@
 #include "ai/generated/body_parts_action_context.h"
 #include "ai/generated/body_parts_action_matcher.h"
 #include "ai/generated/body_parts_context.h"
+#include "ai/generated/body_parts_matcher.h"
 #include "core/contexts.h"
 #include "core/destroyed_cleaner.h"
 #include "core/generated/scheduler_context.h"
@@ -43,6 +44,7 @@
 #include "quests/generated/mission_action_context.h"
 #include "quests/generated/mission_action_matcher.h"
 #include "quests/generated/mission_context.h"
+#include "quests/generated/mission_matcher.h"
 #include "quests/generated/quest_action_context.h"
 #include "quests/generated/quest_action_matcher.h"
 #include "quests/generated/quest_context.h"
@@ -57,6 +59,7 @@
 #include "survival/generated/attribute_event_systems.h"
 #include "survival/generated/attribute_matcher.h"
 #include "survival/generated/buff_action_context.h"
+#include "survival/generated/buff_action_matcher.h"
 #include "survival/generated/buff_context.h"
 #include "survival/generated/buff_event_systems.h"
 #include "survival/generated/buff_matcher.h"
@@ -76,6 +79,7 @@
 #include "world/generated/environment_event_systems.h"
 #include "world/generated/environment_matcher.h"
 #include "world/generated/match_context.h"
+#include "world/generated/match_matcher.h"
 
 namespace Installers {
 namespace {
@@ -129,6 +133,10 @@ void BindDestroyedCleanups(inject::Container& container, Contexts& contexts) {
   BindDestroyedCleanup(container, contexts.questAction().GetGroup(QuestActionMatcher::Destroyed()));
   BindDestroyedCleanup(container, contexts.tutorial().GetGroup(TutorialMatcher::Destroyed()));
   BindDestroyedCleanup(container, contexts.bodyPartsAction().GetGroup(BodyPartsActionMatcher::Destroyed()));
+  BindDestroyedCleanup(container, contexts.bodyParts().GetGroup(BodyPartsMatcher::Destroyed()));
+  BindDestroyedCleanup(container, contexts.buffAction().GetGroup(BuffActionMatcher::Destroyed()));
+  BindDestroyedCleanup(container, contexts.match().GetGroup(MatchMatcher::Destroyed()));
+  BindDestroyedCleanup(container, contexts.mission().GetGroup(MissionMatcher::Destroyed()));
 }
 
 }  // namespace Installers

@@ -43,7 +43,7 @@ TEST_F(RequestSystemTest, CarriesOutOnceWhatIsStillAskedFor) {
 
   ASSERT_EQ(carriedOut.size(), 1u);
   EXPECT_EQ(carriedOut[0].Level, 3);
-  EXPECT_TRUE(failing->isDestroyed());
+  EXPECT_FALSE(failing->isEnabled());
   EXPECT_THAT(TakeErrors(), testing::ElementsAre(testing::HasSubstr("No buff")));
 }
 

@@ -23,8 +23,10 @@ class Inside : public ecs::Systems {
 };
 
 TEST(GameEvents, ArriveByTheirPriorities) {
-  // Velocity has none, and comes last by its name.
+  // The first three have none and go by name, a component's coming before its going.
   const std::vector<std::string> expected = {
+      "ReactiveSystem(OnGroundEventSystem)",
+      "ReactiveSystem(OnGroundRemovedEventSystem)",
       "ReactiveSystem(VelocityEventSystem)",
       "ReactiveSystem(ItemInHandsEventSystem)",
       "ReactiveSystem(LocalPositionEventSystem)",

@@ -1,5 +1,6 @@
 #include "composition/game_systems.h"
 #include "core/binding/resource_substitute.h"
+#include "core/contexts.h"
 #include "core/db/remote/settings.h"
 #include "core/db/tables/objects.h"
 #include "core/db/tables/services.h"
@@ -7,10 +8,12 @@
 #include "core/generated/scheduler_destroyed_listener.h"
 #include "core/localization/localizer.h"
 #include "core/loop/hook_dispatchers.h"
+#include "core/loop/main_feature.h"
 #include "core/loop/time_provider.h"
 #include "core/scheduler/scheduled_actions.h"
 #include "core/utils/scene/ray_casts.h"
 #include "core/utils/time/timers.h"
+#include "ecs/context.h"
 #include "engine/content/resources.h"
 #include "journey.h"
 #include "presentation/canvas_holder.h"
@@ -48,6 +51,23 @@ TEST_F(Composition, PutsTheClockFirstAndEventsAndCleanupsLast) {
   EXPECT_EQ(part(names.back()), 2);
   // The game's clock, not the project's, which nobody winds.
   EXPECT_GT(GameScene().Resolve<MvUtils::TimeProvider::ITimeProvider>().Time(), 0);
+}
+
+TEST_F(Composition, RemovesWhatIsFlaggedDestroyedFromEveryContext) {
+  struct AnyMaker : ecs::AnyContext {
+    static ecs::Entity& Make(ecs::AnyContext& context) { return *(context.*&AnyMaker::Create)(); }
+  };
+  StartGame();
+  std::vector<ecs::Entity*> flagged;
+  for (ecs::AnyContext* context : Contexts::sharedInstance().allContexts()) {
+    const auto& names = context->info().componentNames;
+    const auto flag = std::ranges::find(names, "Destroyed");
+    if (flag == names.end()) continue;
+    flagged.push_back(&AnyMaker::Make(*context));
+    flagged.back()->SetFlag(static_cast<int>(flag - names.begin()), true);
+  }
+  GameScene().Resolve<MainFeature>().Cleanup();
+  for (const ecs::Entity* entity : flagged) EXPECT_FALSE(entity->isEnabled()) << entity->context().name();
 }
 
 TEST_F(Composition, TellsListenersOfAnEntityBeforeItGoesAndOutlivesTheirErrors) {

@@ -72,8 +72,7 @@ class ApplyBuffSystem final : public ARequestSystem<BuffActionEntity> {
 
  private:
   void CarryOut(BuffActionEntity& request) override {
-    // The request stays until the scene ends; the model, with all that its actions hold, need not.
-    std::shared_ptr<BuffModel> model = std::move(request.applyBuff().Model);
+    std::shared_ptr<BuffModel> model = request.applyBuff().Model;
     const Uid owner = request.applyBuff().SubjectUid;
     const GameEntity* const subject = GetEntityWithUid(game_, owner);
     if (!subject || subject->isDestroyed()) return;
