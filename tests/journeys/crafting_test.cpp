@@ -136,6 +136,17 @@ TEST_F(Crafting, TwoPressesInOneFrameNeitherSpendIngredientsNorTakeAResultTwice)
   EXPECT_EQ(Carried(Coal), 2);
 }
 
+TEST_F(Crafting, AnotherHelmetThatIsTakenInTheSameFrameGoesIntoTheInventory) {
+  BeginWith(AtBonfire({Wood, 1}, {FootballHelmet, 1}, 0), {{Wood, 2}});
+  Slot(2).isAvailable(true);
+  for (int i = 0; i < 2; ++i) Request().AddCraft({station_, FootballHelmet, nullptr});
+  Settle();
+  for (const int slot : {1, 2}) Request().AddTakeCraftedItem(Slot(slot).uid().Value);
+  Settle();
+  EXPECT_EQ(Carried(FootballHelmet), 1);
+  EXPECT_FALSE(Slot(2).hasObjectType());
+}
+
 TEST_F(Crafting, ASecondTapOnTheSamePlaceNeitherPaysNorOpensAnythingElse) {
   BeginWith(AtBonfire({Plank, 2}, {Coal, 2}, 60), {{Plank, 2}});
   Tap("ButtonStart");

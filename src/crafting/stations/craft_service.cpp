@@ -182,7 +182,7 @@ class CraftService final : public Implements<ICraftService> {
     return add;
   }
 
-  // One item is put on; any others go into the inventory.
+  // One item is put on; any others go into the inventory, and so does the one that cannot be put on.
   void TakeIntoEquipment(CraftSlotEntity& slot, EEquipmentType worn) {
     ContainerActionEntity& equip =
         *CreateAddItemInContainer(requests_, {.ObjectType = slot.objectType().Value,
@@ -194,6 +194,7 @@ class CraftService final : public Implements<ICraftService> {
     const int others = slot.count().Value - 1;
     if (others <= 0) {
       equip.AddCraftItemOver(slot.uid().Value);
+      equip.addItemToContainer().Data.FailAction = [this, &slot] { TakeIntoInventory(slot, 1); };
       return;
     }
 
