@@ -234,6 +234,16 @@ TEST_F(AFight, AnEnemyLivesItsFirstPhaseTwiceAndCannotBeHitWhileItLies) {
   EXPECT_EQ(EnabledHitboxes(enemy), 0);
 }
 
+TEST_F(AFight, AnEnemyThatTheSettingsLackIsToldOnceAndTheOthersCome) {
+  CreateAi(World(), static_cast<EEnemyType>(99), PlayerPosition());
+  const GameEntity& next =
+      *CreateAi(World(), EEnemyType::ZombieSimple, PlayerPosition() + Vector3{0, 0, -15});
+  Play(0.5);
+  EXPECT_TRUE(next.hasTarget());
+  EXPECT_THAT(std::exchange(log_.troubles, {}),
+              testing::ElementsAre("[ZombieSettingsBase] Cannot find settings for enemy type: 99"));
+}
+
 TEST_F(AFight, AnEnemyThatGetsUpBeginsNoBlow) {
   GameEntity& enemy = *CreateAi(World(), EEnemyType::ZombieSimple, PlayerPosition() + Vector3{0, 0, -1.5f});
   Play(0.3);

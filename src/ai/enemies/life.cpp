@@ -40,6 +40,7 @@
 #include "presentation/view_sources.h"
 #include "survival/enemy_phases.h"
 #include "survival/generated/attribute_context.h"
+#include "types/log.h"
 #include "world/game_entities.h"
 
 namespace Ecs::Ai {
@@ -101,8 +102,17 @@ class AiInitializeSystem final : public AAddedSystem<GameEntity> {
   bool Filter(GameEntity* enemy) override { return AAddedSystem::Filter(enemy) && !enemy->hasBTree(); }
 
   void OnAdded(GameEntity& enemy) override {
+    try {
+      Initialize(enemy, settings_.Get(enemy.enemyType().Value));
+    } catch (...) {
+      // Whoever lacks a row in a table goes, and keeps neither the others nor later systems from their turn.
+      types::Log::CurrentException();
+      enemy.isDestroyed(true);
+    }
+  }
+
+  void Initialize(GameEntity& enemy, const ZombieSettingsVo& settings) {
     enemy.AddBTree(trees_.Create(enemy));
-    const ZombieSettingsVo& settings = settings_.Get(enemy.enemyType().Value);
     enemy.AddAiWakeCount(0);
     enemy.AddLookHeight(settings.LookHeight());
     enemy.AddAiDesiredPosition(enemy.position().Value);
