@@ -18,6 +18,8 @@ TEST(MistakesInTables, AreToldWithFilePlaceAndReason) {
        "2:29: There is no field 'Sprad' in WeaponVo"},
       {"WeaponBase", R"("weapons": [{"type": 800}])", "2:22: There is no 800 in EObjectType"},
       {"NoiseSettingsBase", R"("Noises": [{"Radius": 5}])", "2:12: NoiseVo needs 'Type'"},
+      {"ObjectsSettingBase", R"("objectSettings": [{"type": "Axe"}])",
+       "2:20: ObjectSettingVo needs 'ObjectGroup'"},
       {"ScriptableCameraBase", R"("Settings": null)", "1:1: ScriptableCameraBase needs 'Settings'"},
       {"PrefabsBase", R"("prefabs": [{"Name": "Well", "Template": null}])", "2:13: Prefab needs 'Template'"},
       {"ObjectBase", R"("objects": [{"type": "Axe", "Prefabs": ["Axe"]}])",

@@ -31,8 +31,8 @@ struct ObjectSettingVo : ObjectVo {
   int MaxItemCountInSlot = 0;
   int Durability = 0;
 
-  RECORD_EXTENDS(ObjectSettingVo, ObjectVo, (Title), (Description), (ObjectGroup), (EquipmentType),
-                 (CoinsEquivalentPerOne), (FuelPerOne), (MaxItemCountInSlot), (Durability))
+  RECORD_EXTENDS(ObjectSettingVo, ObjectVo, (Title), (Description), (ObjectGroup, types::Required{}),
+                 (EquipmentType), (CoinsEquivalentPerOne), (FuelPerOne), (MaxItemCountInSlot), (Durability))
 };
 
 // By how much consuming one item changes the player's attributes.
