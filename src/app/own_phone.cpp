@@ -29,9 +29,12 @@ types::DateTime MachineTime() {
 }
 
 void TakePlaceOfMachine(engine::DeviceSettings& settings) {
-  // Without summer time, as reports have it.
-  tzset();
-  settings.utcOffset = types::TimeSpan::FromSeconds(-static_cast<double>(timezone));
+  tzset();  // sets timezone, which counts westwards and without summer time
+  const std::time_t start = settings.startUtc.ToUnixSeconds();
+  std::tm local{};
+  localtime_r(&start, &local);
+  settings.utcOffset = types::TimeSpan::FromSeconds(static_cast<double>(local.tm_gmtoff));
+  settings.summerTime = types::TimeSpan::FromSeconds(static_cast<double>(local.tm_gmtoff + timezone));
 
   const char* const environment = std::getenv("LANG");
   const std::string language = std::string(environment ? environment : "").substr(0, 2);

@@ -21,7 +21,8 @@ std::string Embedded(const std::string& body, const char* member) {
 TEST_F(Reports, HaveTheirAddressesAndBodies) {
   auth_.ServerUrl += '/';
   SwitchOn();
-  device_->clock().utcOffset(types::TimeSpan::FromSeconds(7200));
+  device_->clock().utcOffset(types::TimeSpan::FromSeconds(10800));
+  device_->settings().summerTime = types::TimeSpan::FromSeconds(3600);
   Start();
   Sent();
   const std::string stamp = R"("ts":1700000000000,"tz":7200000.0,"appv":"1.2.3","rp":"Android"})";

@@ -28,7 +28,7 @@ TEST(OwnPhone, KeepsAnIdWithItsSaves) {
   EXPECT_THAT((std::vector{common, IdOf(another.path())}), testing::Not(testing::Contains(id)));
 }
 
-TEST(OwnPhone, TakesTheLanguageThatTheContentHasAndTheTimeZoneWithoutSummerTime) {
+TEST(OwnPhone, TakesTheLanguageThatTheContentHasAndTheTimeZone) {
   const TemporaryFolder content;
   std::filesystem::create_directory(content.path() / "localization");
   std::ofstream(content.path() / "localization" / "de.json") << "{}";
@@ -40,7 +40,8 @@ TEST(OwnPhone, TakesTheLanguageThatTheContentHasAndTheTimeZoneWithoutSummerTime)
     engine::DeviceSettings settings{.content = content.path()};
     TakePlaceOfMachine(settings);
     EXPECT_EQ(settings.language, language) << environment;
-    EXPECT_EQ(settings.utcOffset.TotalSeconds(), -5 * 3600);
+    EXPECT_EQ(settings.utcOffset.TotalSeconds(), -4 * 3600);
+    EXPECT_EQ(settings.summerTime.TotalSeconds(), 3600);
   }
 }
 

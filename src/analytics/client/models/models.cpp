@@ -33,6 +33,11 @@ struct FirstExceptionDetail {
                                      .Online = device.Online};
 };
 
+types::TimeSpan StandardUtcOffset() {
+  engine::Device& device = engine::Device::Current();
+  return device.clock().utcOffset() - device.settings().summerTime;
+}
+
 }  // namespace
 
 std::int64_t TimestampNow() { return engine::Device::Current().clock().UtcNow().ToUnixMilliseconds(); }
@@ -51,7 +56,7 @@ MvEventModel::MvEventModel(std::string key, std::optional<types::ValueMap> segme
       Sum(sum),
       Duration(duration),
       Timestamp(TimestampNow()),
-      Timezone(engine::Device::Current().clock().utcOffset().TotalSeconds() * 1000),
+      Timezone(StandardUtcOffset().TotalSeconds() * 1000),
       AppVersion(engine::Device::Current().settings().appVersion),
       RuntimePlatform(DeviceReport::RuntimePlatform()) {
   if (segmentation) Segmentation.emplace(std::move(*segmentation));

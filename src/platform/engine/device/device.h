@@ -49,6 +49,8 @@ struct DeviceSettings {
   // What the wall clock shows at the start, and how far clocks on the spot are ahead of it.
   types::DateTime startUtc = types::DateTime::FromUnixSeconds(1'700'000'000);
   types::TimeSpan utcOffset = {};
+  // How much of that is summer time.
+  types::TimeSpan summerTime = {};
   // Whether background work has threads of its own. Without them it is done when the next frame begins, so
   // that a program on a stepped clock does the same every time.
   bool hasThreads = false;
