@@ -184,7 +184,7 @@ TEST_F(TouchScreen, DragsHoldsAndDrops) {
   Hear<engine::DropTrigger>(Widget("Cell", {300, 0}), "drop");
 
   finger_.Do("drag \"Stick\" -10 200 2");
-  EXPECT_NEAR(device_.clock().unscaledTime(), 2, 0.1);
+  EXPECT_NEAR(device_.clock().unscaledTime(), 2, 0.2);
   finger_.Do("drag \"Stick\" 0 0 1");
   finger_.Do("drag \"Stick\" to \"Cell\"");
   EXPECT_THAT(heard_,
@@ -216,15 +216,15 @@ TEST_F(TouchScreen, UsesTheDevelopersPanel) {
 }
 
 TEST_F(TouchScreen, AnswersNonsenseInWordsAndTouchesNothing) {
-  Button("Slot A", {0, 0});
-  Button("Slot B", {200, 0});
+  Label("Axe", {}, &Button("Slot", {0, 0}).object());
+  Label("Rope", {}, &Button("Slot", {200, 0}).object());
   const std::pair<const char*, const char*> cases[] = {
       {"jump", "There is no command jump"},
       {"tap", "lacks a control"},
       {"tap 3", "one of 2 numbers"},
       {"tap Slot", "a name in quotes"},
       {"tap \"Slot", "A quote is not closed"},
-      {"tap \"Slot\"", "fits 2 controls"},
+      {"tap \"Slot\"", R"(fits 2 controls, among them "Slot: Axe" and "Slot: Rope")"},
       {"tap \"Door\"", "No control on the screen is called \"Door\""},
       {"tap 1 twice", "too long: twice"},
       {"drag 1 5", "lacks a number of pixels"},

@@ -107,6 +107,9 @@ TEST_F(ActionArea, CollectsLootAndMarksTheBagUntilItIsOpened) {
   Begin();
   Face(First(GameMatcher::Loot()));
   EXPECT_EQ(Shown(View().InteractLinkableButton->TextInteract), "Collect");
+  Do("drag \"Touchpad\" 1500 0");
+  EXPECT_EQ(Shown(View().InteractLinkableButton->TextInteract), "") << "As soon as he has turned away";
+  Do("drag \"Touchpad\" -1500 0");
   Press("Button - Interact");
   Play(2);
   EXPECT_EQ(Shown(View().InteractLinkableButton->TextInteract), "");

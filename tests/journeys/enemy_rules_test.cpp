@@ -187,7 +187,8 @@ TEST_F(AFight, ABlowDealsWholeDamageWithinItsReachAndAngle) {
     enemy.AddTarget(Player().uid().Value);
     enemy.isAiAttacking(true);
     Play(0.1);
-    EXPECT_EQ(50 - HealthOf(Player()), blow.dealt) << blow.name;
+    EXPECT_NEAR(50 - HealthOf(Player()), blow.dealt, 0.1)
+        << blow.name << ", but for what he regains meanwhile";
     enemy.isDestroyed(true);
   }
 }

@@ -124,7 +124,7 @@ Control Named(std::vector<Control> controls, std::string_view words) {
   if (controls.empty()) throw Nonsense(fmt::format("No control on the screen is called \"{}\"", words));
   if (controls.size() > 1) {
     throw Nonsense(fmt::format("\"{}\" fits {} controls, among them \"{}\" and \"{}\"", words,
-                               controls.size(), controls[0].name, controls[1].name));
+                               controls.size(), controls[0].ToString(), controls[1].ToString()));
   }
   return controls.front();
 }
@@ -201,7 +201,7 @@ std::string Finger::Hold(Words& words) {
   keys.Press(key);
   Wait(seconds);
   keys.Release(key);
-  Wait();
+  WaitForAnswer();
   return "";
 }
 
@@ -245,6 +245,11 @@ void Finger::Touch(const types::Vector2& from, const types::Vector2& to, double 
   }
   Wait(seconds);
   pointers.Release();
+  WaitForAnswer();
+}
+
+void Finger::WaitForAnswer() {
+  Wait();
   Wait();
 }
 

@@ -43,6 +43,9 @@ class Finger {
   std::string UsePanel(Words& words);
   Control TakeControl(Words& words);
   void Touch(const types::Vector2& from, const types::Vector2& to, double seconds);
+  // The game takes up the end of a touch in one frame, and tells in the next what lies before the player
+  // then.
+  void WaitForAnswer();
   // At least one frame.
   void Wait(double seconds = 0);
 
