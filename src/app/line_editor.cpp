@@ -16,11 +16,11 @@ bool ContinuesCharacter(char byte) { return (byte & 0xC0) == 0x80; }
 }  // namespace
 
 std::string LineEditor::Press(char byte, std::string& lines) {
-  if (!sequence_.empty()) {
+  if (sequence_.size() > 1 || (!sequence_.empty() && (byte == '[' || byte == 'O'))) {
     sequence_ += byte;
-    const bool isOpen = sequence_.size() == 2 ? byte == '[' || byte == 'O' : byte < '@';
-    return isOpen ? "" : EndSequence();
+    return sequence_.size() == 2 || byte < '@' ? "" : EndSequence();
   }
+  sequence_.clear();  // the Escape key by itself
   if (byte == Escape) sequence_ = byte;
   if (byte == '\n') return EndLine(lines);
   if (byte == Delete || byte == '\b') return EraseCharacter();

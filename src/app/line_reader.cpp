@@ -39,7 +39,8 @@ std::optional<std::string> LineReader::Next() {
   return line;
 }
 
-// Whether what is typed comes key by key. The shell sets its terminal back whenever it stops the program.
+// Whether what is typed comes key by key. When the program is stopped, a shell such as bash sets its terminal
+// back.
 bool LineReader::TakeOverTerminal() {
   termios modes;
   if (!isatty(STDOUT_FILENO) || tcgetattr(STDIN_FILENO, &modes) != 0) return false;

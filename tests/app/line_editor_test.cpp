@@ -15,6 +15,7 @@ TEST(LineEditorTest, CorrectsLinesAndBringsEarlierOnesBack) {
       {up + up + up + up + down + "0", "wait 20"},
       {"lost" + up + down, ""},
       {"\x1bOA", "wait 20"},
+      {"\x1bw\x1b\x1b[Atap 2\x1b", "wait 20tap 2"},
   };
   LineEditor editor;
   std::string lines, expected;
