@@ -38,10 +38,14 @@ void DamageView::AddTakeDamage(float angle) {
   damageDirectionCollection->Create().Invoke(angle);
 }
 
+float BearingOfBlow(const types::Vector3& lookDirection, const types::Vector3& damageDirection) {
+  using ::Game::Utils::To2D;
+  return types::SignedAngle(To2D(lookDirection), To2D(-damageDirection));
+}
+
 void DamageViewController::AddTakeDamage(const types::Vector3& lookDirection,
                                          const types::Vector3& damageDirection) {
-  using ::Game::Utils::To2D;
-  View().AddTakeDamage(types::SignedAngle(To2D(lookDirection), To2D(-damageDirection)));
+  View().AddTakeDamage(BearingOfBlow(lookDirection, damageDirection));
 }
 
 }  // namespace Game::Ui

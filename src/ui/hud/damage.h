@@ -48,10 +48,13 @@ class DamageView final : public SimpleUi::UiView {
   tween::Tween sequence_;
 };
 
+// Where a blow came from: in degrees, counter-clockwise from ahead. The second is the direction in which it
+// travelled.
+float BearingOfBlow(const types::Vector3& lookDirection, const types::Vector3& damageDirection);
+
 class DamageViewController final : public Extends<SimpleUi::UiController<DamageView>, IDamageOverlay> {
  public:
   void SetHealth(float share) override { View().SetHealth(share); }
-  // The second is the direction in which the blow travelled.
   void AddTakeDamage(const types::Vector3& lookDirection, const types::Vector3& damageDirection);
 };
 

@@ -1,5 +1,8 @@
 // What the rules tell the screens about the course of the game and the player.
 
+#include <cmath>
+#include <string>
+
 #include "actions/generated/action_context.h"
 #include "core/binding/system_registry.h"
 #include "core/find_entities.h"
@@ -159,7 +162,8 @@ class SignalDamageSystem final : public ASignalSystem {
     const auto& hit = request.signalDamage();
     const GameEntity* const target = GetEntityWithUid(game_, hit.Target);
     // Also the blow that has killed him.
-    if (target == player) LogBlow(hit.Damage);
+    if (target == player)
+      LogBlow(hit.Damage, ::Game::Ui::BearingOfBlow(player->lookDirection().Value, hit.Direction));
     if (player->isPlayerDead()) return;
 
     if (target == player) controller_.AddTakeDamage(player->lookDirection().Value, hit.Direction);
@@ -169,11 +173,19 @@ class SignalDamageSystem final : public ASignalSystem {
     }
   }
 
-  void LogBlow(float damage) const {
+  void LogBlow(float damage, float bearing) const {
     const AttributeEntity* const record = attributes_.playerEntity();
     if (!record || !record->hasHealth()) return;
-    types::Log::Info(types::Format("[SignalDamageSystem] A blow of {0} strikes you, your health is {1}",
-                                   damage, types::RoundToInt(record->health().Value)));
+    types::Log::Info(
+        types::Format("[SignalDamageSystem] A blow of {0} strikes you from {1}, your health is {2}", damage,
+                      InWords(bearing), types::RoundToInt(record->health().Value)));
+  }
+
+  static std::string InWords(float bearing) {
+    const int degrees = types::RoundToInt(std::abs(bearing));
+    if (degrees == 0) return "the front";
+    if (degrees == 180) return "behind";
+    return types::Format("{0}° {1}", degrees, bearing > 0 ? "left" : "right");
   }
 
   // The blow may have been a weapon's last.
