@@ -79,7 +79,8 @@ class Fate {
     if (!stage_.ShowsHudAlone()) return;
     if (Every(1)) MakeRoom();
     if (Every(0.3f)) Fight();
-    if (Every(0.7f)) GoToSomething();
+    // Swimming takes longer than a press.
+    if (Every(Player().hasInWater() ? 5 : 0.7f)) GoToSomething();
     if (Every(20)) TakeOut(dice_.OneOf(Weapons), "PutOn");
     if (Every(6)) TakeOut(Floors().empty() ? EObjectType::WoodenFloor : dice_.OneOf(Furniture), "Placement");
     if (Every(5)) PutUpChest();
@@ -187,18 +188,11 @@ class Fate {
 
   void GoToSomething() {
     using Is = GameMatcher;
-    const std::array<ecs::Matcher<GameEntity>, 11> kinds{Is::Loot(),
-                                                         Is::Resource(),
-                                                         Is::DropContainer(),
-                                                         Is::Locked(),
-                                                         Is::Door(),
-                                                         Is::DoorLockModel(),
-                                                         Is::Station(),
-                                                         Is::Place(),
-                                                         Is::Ai(),
-                                                         Is::NoteModel(),
-                                                         Is::AllOf(Is::Place(), Is::Station())};
-    const auto& kind = kinds[dice_.ByWeight({2, 2, 6, 2, 1, 1, 3, 1, 2, 1, 8})];
+    const std::array<ecs::Matcher<GameEntity>, 12> kinds{
+        Is::Loot(), Is::Resource(),      Is::DropContainer(), Is::Locked(),
+        Is::Door(), Is::DoorLockModel(), Is::Station(),       Is::Place(),
+        Is::Ai(),   Is::NoteModel(),     Is::Water(),         Is::AllOf(Is::Place(), Is::Station())};
+    const auto& kind = kinds[dice_.ByWeight({2, 2, 6, 2, 1, 1, 3, 1, 2, 1, 4, 8})];
     std::vector<GameEntity*> things;
     for (GameEntity* thing : All().game().GetGroup(kind)) {
       if (thing->hasTransform() && thing->transform().Value && !thing->isDead()) things.push_back(thing);
@@ -211,6 +205,7 @@ class Fate {
     const Vector3 place = GetPosition(thing);
     const Vector3 point = thing.isAi() ? place + Vector3::Up : dice_.OneOf(colliders)->bounds().center;
     GoTo(Around({point.x, place.y, point.z}, 1.2f), thing.transform().Value->name());
+    if (thing.hasWater()) stage_.Count("swims");
     std::deque<Step> errand{Face{point}};
     // A second press would end the search of a container.
     for (int presses = thing.isDropContainer() ? 1 : dice_.Between(1, 6); presses > 0; --presses)

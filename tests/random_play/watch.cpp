@@ -171,11 +171,13 @@ void Watch::CheckGame() {
   if (!isPaused_) {
     RequireWithin(Moment, world.isPlayerDead() == game.Has("GameEnded"),
                   "The screen of the dead and the player's death do not go together");
-    // What lies under the screen of the dead waits for the revival.
-    RequireWithin(Moment,
-                  Contexts::sharedInstance().input().hasPlacementMode() == game.Has("Placement") ||
-                      game.HasOnTop("GameEnded"),
-                  "Placing and its window do not go together");
+    // What lies under the screen of the dead waits for the revival, and a window that is left may lie under
+    // another one until that is closed.
+    const bool isPlacing = Contexts::sharedInstance().input().hasPlacementMode();
+    RequireWithin(
+        Moment,
+        (isPlacing ? game.Has("Placement") : game.screen != "Placement") || game.HasOnTop("GameEnded"),
+        "Placing and its window do not go together");
     RequireWithin(LongestWait, !world.isPlayerDead(), "The player stays dead");
   }
 
