@@ -44,6 +44,11 @@ TEST_F(InTheVillage, ThePlayerPicksUpLootAndFellsATree) {
   EXPECT_GT(Carried(EObjectType::Wood), 2);
 }
 
+TEST_F(InTheVillage, LootOnThePierDoesNotBarTheWay) {
+  const Vector3 loot = PlaceOf("Part 1");
+  for (const float beside : {20.0f, -5.0f}) WalkTo({loot.x, 0, loot.z + beside});
+}
+
 TEST_F(InTheVillage, ThePlayerSearchesACrateAndTakesAll) {
   Interact(PlaceOf("Beach Crate") + Vector3::Up * 0.3f, 6);
   ASSERT_EQ(WindowOf(GameScene()), "DropContainer") << Shown();
