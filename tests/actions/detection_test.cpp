@@ -86,6 +86,8 @@ TEST_F(Looking, IsStoppedByWhatStandsBeforeTheObjectButForThePlayer) {
   EXPECT_FALSE(Sees(loot));
   between.layer(Layers::PlayerLayer());
   EXPECT_TRUE(Sees(loot));
+  Cube({0, 0, 2.2f}, Layers::Default);
+  EXPECT_FALSE(Sees(loot)) << "a wall before the player";
 }
 
 TEST_F(Looking, AtAnEnemyWithinReachOfTheWeaponOffersNothingBesideHim) {

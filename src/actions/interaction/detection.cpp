@@ -111,8 +111,9 @@ class ADetectService {
     const float length = std::min(distance, way.Length() - ContactMargin);
     if (length <= 0) return false;
     const auto hit =
-        rayCastProvider_.Raycast({origin, way.Normalized()}, length, LayerMasks::All(), Triggers::Ignored);
-    return hit && &hit->object() != &object && hit->object().layer() != Utils::Layers::PlayerLayer();
+        rayCastProvider_.Raycast({origin, way.Normalized()}, length, LayerMasks::AllWithoutPlayer(),
+                                 Triggers::Ignored);
+    return hit && &hit->object() != &object;
   }
 
   IRayCastProvider& rayCastProvider_;
