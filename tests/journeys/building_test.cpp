@@ -285,10 +285,19 @@ TEST_F(Building, OneItemGivesOnePieceAndOnlyOfItsKind) {
   EXPECT_EQ(Carried(LatticeFoundation), 1);
 }
 
-TEST_F(Building, ThePanelCountsMaterialsAndBeginsWithTheFirstPieceOfItsStructure) {
+TEST_F(Building, ThePanelCountsMaterialsAndFramesThePieceInHand) {
   const auto& placement = GameScene().Resolve<Game::Models::Placement::IPlacementService>();
+  const auto framed = [this] {
+    std::string names;
+    for (const touch_screen::Control& control : Screen().Reachable()) {
+      if (control.name.starts_with("Piece ") && control.caption.find("CellSelected") != std::string::npos)
+        names += control.name;
+    }
+    return names;
+  };
   for (const char* control : {"Button - Build", "Structure Wall", "Piece LeafWall"}) Press(control);
   EXPECT_EQ(placement.PlacementObject(), LeafWall);
+  EXPECT_EQ(framed(), "Piece LeafWall");
   Put(WoodenFloor, {0, 0, 0});
   Give(Fiber, 7);
   Aim({0, 0, -1}, {0, 0, 1.5f});
@@ -299,6 +308,18 @@ TEST_F(Building, ThePanelCountsMaterialsAndBeginsWithTheFirstPieceOfItsStructure
   for (const char* control : {"Cancel", "Button - Build"}) Press(control);
   Play(0.1);
   EXPECT_EQ(placement.PlacementObject(), WoodenWall);
+  EXPECT_EQ(framed(), "Piece WoodenWall");
+
+  for (const auto& [type, name] : {std::pair{LatticeWall, "Piece LatticeWall"}, {Chest, ""}}) {
+    Press("Cancel");
+    Give(type, 1);
+    TakeOut(type);
+    EXPECT_EQ(framed(), name);
+  }
+  Press("Cancel");
+  WalkTo({0, 0, 0});
+  PickUpToMove({0, 1.4f, 1.5f});
+  EXPECT_THAT(Shown(), Not(HasSubstr("Piece ")));
 }
 
 TEST_F(Building, ThePieceThatWasChosenIsPlacedOnceItsOfferIsPaid) {

@@ -25,15 +25,9 @@ void Arrange(const auto& row, const auto& nameOf) {
   for (const auto& entry : row) entry->object().name(nameOf(*entry));
 }
 
-void Frame(const auto& row, const auto& selected) {
-  for (const auto& entry : row) entry->frame->object().SetActive(&*entry == &selected);
-}
-
-// The player came with an item of his inventory, or with a construction to move.
+// The player came with an item of his inventory.
 bool IsPieceGiven(const InputContext& input) {
-  if (!input.hasPlacementMode()) return false;
-  const auto mode = input.placementMode();
-  return mode.PlaceObjectType != EObjectType::None || mode.ChangePlaceObjectUid;
+  return input.hasPlacementMode() && input.placementMode().PlaceObjectType != EObjectType::None;
 }
 
 }  // namespace
@@ -65,13 +59,19 @@ void FastBuildingController::InitializeUi() {
 }
 
 void FastBuildingController::OnShow() {
+  // What is moved stays in his hands, whatever he would press here.
+  if (placement_->ChangePlaceObjectUid()) return Hide();
   const FastResourcesCollection& row = *View().fastResourcesCollection;
   for (const auto& resource : row) Recount(*resource);
-  if (!IsPieceGiven(*input_)) placement_->BeginPlacementItem(row[0].OutputItem);
+  if (IsPieceGiven(*input_))
+    FramePieceInHand();
+  else
+    SelectResource(row[0]);
 }
 
 void FastBuildingController::SelectStructure(const PrimitiveStructureView& selected) {
-  Frame(*View().primitiveStructureCollection, selected);
+  for (const auto& entry : *View().primitiveStructureCollection)
+    entry->frame->object().SetActive(&*entry == &selected);
   FastResourcesCollection& row = *View().fastResourcesCollection;
   row.Clear();
   for (const EObjectType piece : selected.StructureVo->outcomeItems)
@@ -96,8 +96,14 @@ void FastBuildingController::AddResource(::Db::Stations::StationType station, EO
 }
 
 void FastBuildingController::SelectResource(const FastResourceView& selected) {
-  Frame(*View().fastResourcesCollection, selected);
   placement_->BeginPlacementItem(selected.OutputItem);
+  FramePieceInHand();
+}
+
+// None when it came from the inventory and stands in another row.
+void FastBuildingController::FramePieceInHand() const {
+  for (const auto& entry : *View().fastResourcesCollection)
+    entry->frame->object().SetActive(entry->OutputItem == placement_->PlacementObject());
 }
 
 // The count that is told is not added: it may have gone into the inbox.

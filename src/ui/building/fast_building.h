@@ -89,6 +89,7 @@ class FastBuildingController final
   void SelectStructure(const PrimitiveStructureView& selected);
   void AddResource(::Db::Stations::StationType station, ::Db::EObjectType piece);
   void SelectResource(const FastResourceView& selected);
+  void FramePieceInHand() const;
   void Recount(FastResourceView& resource) const;
   void Recount(::Db::EObjectType material) const;
 
