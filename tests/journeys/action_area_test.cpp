@@ -2,6 +2,7 @@
 
 #include "actions/generated/action_context.h"
 #include "actions/interact_parameters.h"
+#include "actions/player_state.h"
 #include "core/db/items/objects.h"
 #include "core/db/presentation/icons.h"
 #include "game_model/generated/game_matcher.h"
@@ -25,6 +26,8 @@ using testing::Not;
 
 class ActionArea : public PlayedGame {
  protected:
+  static constexpr types::Vector3 InThePond{-48, -0.5f, 82};
+
   static InteractView& View() { return GameScene().Resolve<InteractView>(); }
 
   // Empty for what is hidden.
@@ -175,8 +178,7 @@ TEST_F(ActionArea, KeepsJumpingOffTheSwimButtonsWhateverElseEnds) {
   search.Hide();
   EXPECT_FALSE(canJump());
 
-  const types::Vector3 inThePond{-48, -0.5f, 82};
-  Player().transform().Value->position(inThePond);
+  Player().transform().Value->position(InThePond);
   Play(2);
   ASSERT_TRUE(Player().hasInWater());
   ASSERT_FALSE(Player().isStealthMode());
@@ -186,6 +188,16 @@ TEST_F(ActionArea, KeepsJumpingOffTheSwimButtonsWhateverElseEnds) {
 
   GameScene().Resolve<ISwimController>().SetSwimmingMode(false);
   EXPECT_TRUE(canJump());
+}
+
+TEST_F(ActionArea, LetsHimChooseWhatToMoveOnlyOnLand) {
+  Begin();
+  Player().transform().Value->position(InThePond);
+  Play(1);
+  for (const char* button : {"Edit place", "Stop editing"}) {
+    Press(button);
+    EXPECT_TRUE(IsInMode(World(), Game::Models::GameMode::Swimming)) << button;
+  }
 }
 
 TEST_F(ActionArea, CountsNothingInAnInboxThatWasEmptiedByDragging) {

@@ -3,6 +3,7 @@
 #include <initializer_list>
 
 #include "actions/generated/input_context.h"
+#include "actions/player_state.h"
 #include "core/signals/container.h"
 #include "game_model/generated/game_context.h"
 #include "inventory/generated/container_context.h"
@@ -75,9 +76,14 @@ void InteractViewController::OpenInventory() {
 
 void InteractViewController::OpenCraft() { fastMenu_.OpenCraft(false); }
 
-void InteractViewController::StartPreEditPlacement() { game_.ReplaceGameMode(GameMode::PreEditPlacement); }
+// Not from the water, where nothing can be used.
+void InteractViewController::StartPreEditPlacement() {
+  if (::Ecs::Utils::IsInMode(game_, GameMode::Game)) game_.ReplaceGameMode(GameMode::PreEditPlacement);
+}
 
-void InteractViewController::StopPreEditPlacement() { game_.ReplaceGameMode(GameMode::Game); }
+void InteractViewController::StopPreEditPlacement() {
+  if (::Ecs::Utils::IsInMode(game_, GameMode::PreEditPlacement)) game_.ReplaceGameMode(GameMode::Game);
+}
 
 void InteractViewController::StartFastBuilding() {
   if (!input_.hasPlacementMode()) input_.SetPlacementMode(::Db::EObjectType::None, std::nullopt);
