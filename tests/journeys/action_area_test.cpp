@@ -190,13 +190,24 @@ TEST_F(ActionArea, KeepsJumpingOffTheSwimButtonsWhateverElseEnds) {
   EXPECT_TRUE(canJump());
 }
 
-TEST_F(ActionArea, LetsHimChooseWhatToMoveOnlyOnLand) {
+TEST_F(ActionArea, LetsHimChooseWhatToMoveOnlyOnLandAndSaysSo) {
   Begin();
+  const auto isToldToChoose = [this] {
+    Play(0.1);
+    return std::ranges::count(Screen().texts, "Look at what you want to move") == 1;
+  };
+  Press("Edit place");
+  EXPECT_TRUE(isToldToChoose());
+  Press("Stop editing");
+  EXPECT_FALSE(isToldToChoose());
+
+  Press("Edit place");
   Player().transform().Value->position(InThePond);
   Play(1);
   for (const char* button : {"Edit place", "Stop editing"}) {
     Press(button);
     EXPECT_TRUE(IsInMode(World(), Game::Models::GameMode::Swimming)) << button;
+    EXPECT_FALSE(isToldToChoose());
   }
 }
 

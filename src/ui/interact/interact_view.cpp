@@ -62,6 +62,8 @@ void InteractViewController::InitializeUi() {
     part->Unlink();
     part->Link(game_.interactInfoEntity(), game_);
   }
+  view.EditPlacementView->Unlink();
+  view.EditPlacementView->Link(game_.gameModeEntity(), game_);
   view.ButtonInbox->Unlink();
   view.ButtonInbox->Link(container_.inboxEntity(), container_);
   weaponCrosshairHandler_.Initialize(view);

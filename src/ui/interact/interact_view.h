@@ -1,10 +1,13 @@
 #pragma once
 
+#include "game_model/generated/game_entity.h"
+#include "game_model/generated/game_mode_listener.h"
 #include "ui/hud/interact_view_controller.h"
 #include "ui/hud/walking_buttons.h"
 #include "ui/interact/linkable_objects.h"
 #include "ui/interact/notice_buttons.h"
 #include "ui/interact_buttons.h"
+#include "ui/linkable_view.h"
 #include "ui/stealth_mode_controller.h"
 #include "ui/ui_initializable.h"
 #include "ui/utils/buttons.h"
@@ -26,14 +29,20 @@ namespace Game::Ui::Interact {
 
 struct IWeaponCrosshairHandler;
 
-// The buttons that begin and end the choice of a construction to move. It looks the same in every game mode.
-class EditPlacementLinkableView final : public SimpleUi::UiView {
+// The buttons that begin and end the choice of a construction to move, and a hint while it lasts.
+class EditPlacementLinkableView final : public Extends<::Core::Utils::GameLinkableUiView, IGameModeListener> {
  public:
   engine::Handle<engine::Button> ButtonEdit;
   engine::Handle<engine::Button> ButtonClose;
   engine::Handle<engine::SceneObject> TextEditObjectPlace;
 
-  void OnCreated() override { TextEditObjectPlace->SetActive(false); }
+  void OnCreated() override { Reset(); }
+  void Listen(GameEntity* mode) override { mode->AddGameModeListener(this); }
+  // Or nobody would know why nothing else can be used meanwhile.
+  void OnGameMode(GameEntity* /*entity*/, Models::GameMode mode) override {
+    TextEditObjectPlace->SetActive(mode == Models::GameMode::PreEditPlacement);
+  }
+  void Reset() override { TextEditObjectPlace->SetActive(false); }
 
   RECORD(EditPlacementLinkableView, (ButtonEdit), (ButtonClose), (TextEditObjectPlace))
 };
