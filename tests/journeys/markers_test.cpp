@@ -24,8 +24,9 @@ using types::Vector3;
 class Markers : public PlayedGame {
  protected:
   // Without notes, which have markers of their own.
-  void Begin() {
-    PlayedGame::Begin();
+  void Begin(const engine::DeviceSettings& settings = {}) {
+    StartGame(settings);
+    Play(1);
     for (GameEntity* note : World().GetGroup(GameMatcher::Note())) note->isDestroyed(true);
     Play(0.1);
   }
@@ -61,9 +62,9 @@ TEST_F(Markers, FloatAboveWhatIsInSightAndPointFromTheEdgeAtAllElse) {
     bool isFront;
   } cases[] = {
       {{0, 0, 20}, {0, 85, 0}, 0, true},
-      {{-20, 0, 15}, {-920, 0, 0}, -90, false},
-      {{0, -30, 30}, {0, -500, 0}, 0, false},
-      {{5, 0, -20}, {920, 0, 0}, 90, false},
+      {{-20, 0, 15}, {-902, 0, 0}, -90, false},
+      {{0, -30, 30}, {0, -482, 0}, 0, false},
+      {{5, 0, -20}, {902, 0, 0}, 90, false},
   };
   for (const auto& [place, onHud, pointerDegrees, isFront] : cases) {
     SCOPED_TRACE(place.ToString());
@@ -78,6 +79,23 @@ TEST_F(Markers, FloatAboveWhatIsInSightAndPointFromTheEdgeAtAllElse) {
   owner.RemovePosition();
   Play(0.1);
   EXPECT_EQ(view.canvasGroup->alpha(), 0);
+}
+
+TEST_F(Markers, KeepTheirTipsOnASmallScreen) {
+  Begin({.screenSize = {800, 480}});
+  GameEntity& owner = Marked(MarkerInfo(EMarkerType::Exclamation), {});
+  const AMarkerLinkableUiView& view = (*View().ExclamationMarkerCollection)[0];
+  const engine::SceneObject& tip = *view.pointerRectTransform->object().children()[0];
+  for (float x = -24; x <= 24; x += 8) {
+    for (float y = -12; y <= 12; y += 2) {
+      owner.ReplacePosition(Eye().TransformPoint({x, y, 20}));
+      Play(0.1);
+      for (const float side : {-12.0f, 12.0f}) {
+        const Vector3 corner = tip.TransformPoint({side, -8, 0});
+        EXPECT_TRUE(std::abs(corner.x) < 400 && std::abs(corner.y) < 240) << x << ' ' << y;
+      }
+    }
+  }
 }
 
 TEST_F(Markers, TellTheDistanceAndTurnThePlayerWhenTapped) {

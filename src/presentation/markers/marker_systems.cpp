@@ -300,8 +300,14 @@ class MarkerPositionSystem final : public Implements<Interfaces::ILateSystem> {
     const auto [seen, isTargetFront] = service_.GetMarkerScreenPosition(worldPoint);
     const Vector3 point{seen.x, seen.y, 0};
     marker.isFront(isTargetFront && service_.IsScreenOverlayPoint(rectangle, point));
-    marker.position().Value = marker.isFront() ? point + Vector3::Up * marker.offset().Value
-                                               : service_.ClampScreenPoint(rectangle, point);
+    marker.position().Value =
+        marker.isFront() ? point + Lift(marker) : service_.ClampScreenPoint(rectangle, point);
+  }
+
+  // The offset is one of the canvas, which has units of its own.
+  static Vector3 Lift(const MarkerEntity& marker) {
+    const engine::SceneObject& view = marker.rectTransform().Value->object();
+    return view.TransformPoint(Vector3::Up * marker.offset().Value) - view.position();
   }
 
   static void TellListeners(MarkerEntity& marker) {
