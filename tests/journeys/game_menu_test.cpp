@@ -1,6 +1,7 @@
 #include "core/signals/game.h"
 #include "core/utils/storage/player_prefs.h"
 #include "engine/audio/audio_source.h"
+#include "engine/canvas/pointer.h"
 #include "engine/content/resources.h"
 #include "engine/objects/instantiate.h"
 #include "engine/rendering/lighting.h"
@@ -92,6 +93,25 @@ TEST_F(GameMenu, PutsSettingsInForceAtOnceAndKeepsThemWhenTheirScreenCloses) {
   LeaveAndComeBack();
   EXPECT_EQ(Settings(), chosen);
   EXPECT_EQ(WindowOf(GameScene()), "Gameplay");
+}
+
+TEST_F(GameMenu, KeepsTheSettingsWhenTheirButtonIsTappedTwice) {
+  Begin();
+  const auto settings = Settings();
+  Press("Button - Menu");
+  const auto controls = Screen().Reachable();
+  const auto button =
+      std::ranges::find(controls, "[InGameMenu] Button - Settings", &touch_screen::Control::name);
+  ASSERT_NE(button, controls.end());
+  Press("Button - Settings");
+  auto& pointers = device_->Part<engine::Pointers>();
+  for (float side = -220; side <= 220; side += 40) {
+    pointers.Press(button->point + types::Vector2{side, 0});
+    pointers.Release();
+    Play(0.1);
+    EXPECT_EQ(Settings(), settings) << side;
+  }
+  EXPECT_EQ(WindowOf(GameScene()), "InGameSettings");
 }
 
 TEST_F(GameMenu, TakesAnUnknownLevelOfAntiAliasingForTheLowest) {
