@@ -303,6 +303,11 @@ TEST_F(Stacks, OverloadThePlayerFromMoreThanHalfOfHisSlots) {
   service().RemoveItem(Apple, 1, inventory_, ItemFromContainerSource::Use);
   Step(2);
   EXPECT_FALSE(Player().isOverloaded());
+  for (const int slots : {9, 10}) {
+    Container(inventory_).ReplaceCapacity(slots);
+    Step();
+    EXPECT_EQ(Player().isOverloaded(), slots == 9);
+  }
 }
 
 }  // namespace

@@ -10,6 +10,9 @@
 #include "game_model/generated/stealth_component.h"
 #include "game_model/generated/transform_component.h"
 #include "game_model/generated/velocity_component.h"
+#include "inventory/container_requests.h"
+#include "inventory/generated/container_action_context.h"
+#include "inventory/generated/container_context.h"
 #include "player_test.h"
 #include "presentation/audio/footsteps.h"
 #include "survival/buff_model.h"
@@ -247,7 +250,11 @@ TEST_F(Movement, StealthSumsSkillModeBurdenAndLiveBuffs) {
   EXPECT_EQ(Player().stealth().Value, 30);
 
   input().isStealthModePressed(true);
-  Player().isOverloaded(true);
+  ContainerEntity& bag = *contexts().container().inventoryEntity();
+  bag.ReplaceCapacity(1);
+  CreateAddItemInContainer(
+      contexts().containerAction(),
+      {.ObjectType = Db::EObjectType::Wood, .Count = 1, .ContainerUid = bag.uid().Value});
   Step();
   EXPECT_EQ(Player().stealth().Value,
             30 + Parameters().StealthModeBonus() - Parameters().OverloadedStealthPenalty());

@@ -488,19 +488,14 @@ class DestroyItemInContainerSystem final : public AAddedSystem<ContainerItemEnti
   void OnAdded(ContainerItemEntity& stack) override { DestroyStack(stack); }
 };
 
-// The player is overloaded while more than half of the inventory's slots are taken.
-class PlayerOverloadedSystem final : public ecs::AReactiveSystemWithPool<ContainerItemEntity> {
+// The player is overloaded while more than half of the inventory's slots are taken. Slots come
+// and go, too.
+class PlayerOverloadedSystem final : public Implements<ecs::IExecuteSystem> {
  public:
   INJECT(PlayerOverloadedSystem(ContainerItemContext& items, ContainerContext& containers, GameContext& game))
-      : AReactiveSystemWithPool(items, ContainerItemMatcher::InContainer().AddedOrRemoved()),
-        items_(items),
-        containers_(containers),
-        game_(game) {}
+      : items_(items), containers_(containers), game_(game) {}
 
- private:
-  bool Filter(ContainerItemEntity* stack) override { return !stack->isDestroyed(); }
-
-  void Execute(const std::vector<ContainerItemEntity*>& /*stacks*/) override {
+  void Execute() override {
     GameEntity* player = game_.playerEntity();
     const ContainerEntity* inventory = containers_.inventoryEntity();
     if (!player || !inventory) return;
@@ -508,6 +503,7 @@ class PlayerOverloadedSystem final : public ecs::AReactiveSystemWithPool<Contain
     player->isOverloaded(std::ssize(stacks) > inventory->capacity().Value / 2);
   }
 
+ private:
   const ContainerItemContext& items_;
   const ContainerContext& containers_;
   const GameContext& game_;
