@@ -144,6 +144,10 @@ TEST_F(ActionArea, FollowsTheSearchOfAContainer) {
   EXPECT_GT(panel.InspectingTimeSlider->value(), 0);
   EXPECT_FALSE(View().ButtonJump->object().ActiveSelf());
 
+  Press("Button - Interact");
+  Play(0.2);
+  EXPECT_THAT(Screen().texts, Contains("Searching")) << "the second press does not end it";
+
   // A drag from the button turns the player away.
   Do("drag \"Interact\" -1500 0");
   Play(0.5);

@@ -48,14 +48,15 @@ class InspectionInteractHandler final : public Implements<IInspectionInteractHan
 
 }  // namespace
 
+// The countdown is the search: a second press takes BeingInspected away, but does not end it.
 void InspectionView::Listen(GameEntity* entity) {
-  entity->AddBeingInspectedListener(this);
-  entity->AddBeingInspectedRemovedListener(this);
   entity->AddGameCountdownListener(this);
+  entity->AddGameCountdownRemovedListener(this);
   ShowCurrentStatus(*entity);
 }
 
 void InspectionView::OnCountdown(GameEntity* entity, float currentTimeS) {
+  Display(Status::Inspecting);
   const float wholeTimeS = entity->hasInspectionTime() ? entity->inspectionTime().ConstTimeS : 0;
   if (wholeTimeS != 0) InspectingTimeSlider->value(1 - currentTimeS / wholeTimeS);
 }

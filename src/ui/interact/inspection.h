@@ -4,6 +4,7 @@
 #include "game_model/generated/being_inspected_listener.h"
 #include "game_model/generated/being_inspected_removed_listener.h"
 #include "game_model/generated/game_countdown_listener.h"
+#include "game_model/generated/game_countdown_removed_listener.h"
 #include "game_model/generated/game_entity.h"
 #include "ui/inspection_controller.h"
 #include "ui/linkable_view.h"
@@ -16,9 +17,8 @@ namespace Game::Ui::Interact {
 
 // Whether the container that it is linked to has been searched, and how far a running search has come.
 class InspectionView final : public ::Core::Utils::GameLinkableUiView,
-                             public IBeingInspectedListener,
-                             public IBeingInspectedRemovedListener,
-                             public IGameCountdownListener {
+                             public IGameCountdownListener,
+                             public IGameCountdownRemovedListener {
  public:
   engine::Handle<engine::Image> InspectedImage;
   engine::Handle<engine::Image> LockedImage;
@@ -28,9 +28,8 @@ class InspectionView final : public ::Core::Utils::GameLinkableUiView,
   void Listen(GameEntity* entity) override;
   void Reset() override { Display(Status::None); }
 
-  void OnBeingInspected(GameEntity* /*entity*/) override { Display(Status::Inspecting); }
-  void OnBeingInspectedRemoved(GameEntity* entity) override { ShowCurrentStatus(*entity); }
   void OnCountdown(GameEntity* entity, float currentTimeS) override;
+  void OnCountdownRemoved(GameEntity* entity) override { ShowCurrentStatus(*entity); }
 
   RECORD(InspectionView, (InspectedImage), (LockedImage), (InspectingImage), (InspectingTimeSlider))
 
