@@ -37,6 +37,28 @@ TEST_F(ContainerScreens, ChestTakesAndGivesAndItsButtonFollowsWhatItHolds) {
   EXPECT_EQ(Shown<InventoryView>(), "0:Wood*8");
 }
 
+TEST_F(ContainerScreens, ButtonsActOnTheStackThatWasChosenLastOrOnNone) {
+  const Uid chest = MakeChest(4);
+  const ContainerItemEntity& carried = Put(inventory_, 0, Apple, 4);
+  ContainerItemEntity& beside = Put(inventory_, 1, Wood, 1);
+  const ContainerItemEntity& stored = Put(chest, 0, Apple, 8);
+  OpenChest(chest);
+  Tap("Bag 1");
+  Tap("Chest 1");
+  EXPECT_FALSE(carried.isSelectedItem());
+  EXPECT_EQ(Buttons(), "");
+  Tap("Bag 1");
+  EXPECT_FALSE(stored.isSelectedItem());
+  beside.ReplaceCount(0);
+  Step(2);
+  EXPECT_EQ(Buttons(), "Use Split Drop");
+
+  Drag("Bag 1", "Chest 1");
+  EXPECT_EQ(Shown<InventoryView>(), "0:Apple*2");
+  EXPECT_TRUE(stored.isSelectedItem());
+  EXPECT_EQ(Buttons(), "");
+}
+
 TEST_F(ContainerScreens, ClosedWindowsLeaveNothingAndASelectionAsksOnce) {
   const Uid first = MakeChest(4);
   const Uid second = MakeChest(2);

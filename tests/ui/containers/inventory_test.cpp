@@ -77,6 +77,8 @@ TEST_F(ContainerScreens, SplitsEatsAndThrowsAway) {
 
   Tap("Wood");
   Tap("Button - Drop");
+  EXPECT_THAT(touch_screen::Look(engine::Device::Current()).texts,
+              testing::Contains(testing::EndsWith("Wood, 30")));
   Tap("[ConfirmationView] Button - Close");
   EXPECT_EQ(Shown<InventoryView>(), "1:Apple*1 3:Wood*30");
   pointers().Press(PlaceOf("[InventoryView] Button - Drop"), 0);

@@ -1,6 +1,7 @@
 #include "ui/containers/buttons/item_handlers.h"
 
 #include "actions/generated/input_context.h"
+#include "core/db/items/objects.h"
 #include "core/find_entities.h"
 #include "core/generated/capacity_component.h"
 #include "core/generated/object_type_component.h"
@@ -128,7 +129,10 @@ void DropContainerHandler::OnPressed(ContainerItemEntity& stack) {
   const auto dropIfStillHere = [weak = types::WeakRef<DropContainerHandler>(this), uid = stack.uid().Value] {
     if (DropContainerHandler* self = weak.Get()) self->Drop(uid);
   };
-  AskConfirmation(*signalBus_, {ConfirmMessage, dropIfStillHere, Signals::SignalConfirmation::Color::Red});
+  const std::string question =
+      types::Format("{0}\n{1}, {2}", ConfirmMessage, objects_.GetObject(stack.objectType().Value).Title,
+                    stack.count().Value);
+  AskConfirmation(*signalBus_, {question, dropIfStillHere, Signals::SignalConfirmation::Color::Red});
 }
 
 void DropContainerHandler::Drop(Uid askedAbout) {

@@ -15,6 +15,9 @@ struct IEquipmentView;
 class InputContext;
 class PlayerActionContext;
 
+namespace Db::Objects {
+struct IObjectsSettingBase;
+}
 namespace inject {
 class SignalBus;
 }
@@ -114,12 +117,15 @@ class DropContainerHandler final : public ASelectedItemHandler {
   static constexpr const char* ConfirmMessage =
       "Are you sure you want to drop the item? It cannot be undone.";
 
-  INJECT(DropContainerHandler(IDropItemView& view)) : ASelectedItemHandler(view.GetDropButton()) {}
+  INJECT(DropContainerHandler(IDropItemView& view, ::Db::Objects::IObjectsSettingBase& objects))
+      : ASelectedItemHandler(view.GetDropButton()), objects_(objects) {}
 
  private:
   bool Suits(const ContainerItemEntity&) const override { return true; }
   void OnPressed(ContainerItemEntity& stack) override;
   void Drop(Uid askedAbout);
+
+  const ::Db::Objects::IObjectsSettingBase& objects_;
 };
 
 }  // namespace Game::Ui::Container::Handlers::Items

@@ -13,6 +13,7 @@
 #include "inventory/generated/container_action_context.h"
 #include "inventory/generated/container_context.h"
 #include "inventory/generated/container_item_context.h"
+#include "inventory/generated/container_item_matcher.h"
 #include "inventory/generated/container_settings_component.h"
 #include "inventory/max_capacity.h"
 #include "presentation/location_view_holder.h"
@@ -143,19 +144,23 @@ bool ASlotGrid::IsSlotEmpty(::Db::EObjectType objectType) const {
 void ASlotGrid::SubscribeSelectSlot(Slot& slot) {
   slotSubscriptions_.Add(slot.SubscribeSelect([this, &slot] { SelectSlot(slot); }));
   slotSubscriptions_.Add(slot.SubscribeSelected([this, &slot] { OnSelected(slot); }));
-  slotSubscriptions_.Add(slot.SubscribeSelectedRemove([this] { OnSelectedRemoved(); }));
+  slotSubscriptions_.Add(slot.SubscribeSelectedRemove([this, &slot] { OnSelectedRemoved(slot); }));
 }
 
 void ASlotGrid::SelectSlot(Slot& slot) { CreateSelectSlot(*requests_, slot.EntityUid()); }
 
+// The rules keep a selection for each container, but the buttons act on the inventory's alone. So one that
+// comes takes back all others.
 void ASlotGrid::OnSelected(Slot& slot) {
+  for (const ContainerItemEntity* stack : items_->GetGroup(ContainerItemMatcher::SelectedItem()))
+    if (stack->uid().Value != slot.EntityUid()) CreateUnselectSlot(*requests_, stack->uid().Value);
   SelectedSlot.SetAndNotify(&slot);
   if (onSelect_) onSelect_(slot);
 }
 
 // A frame's removals are told before its additions, so a change of selection ends with the new slot.
-void ASlotGrid::OnSelectedRemoved() {
-  if (SelectedSlot.value() == nullptr) return;
+void ASlotGrid::OnSelectedRemoved(const Slot& slot) {
+  if (SelectedSlot.value().Get() != &slot) return;
   SelectedSlot.value(nullptr);
   if (onUnselect_) onUnselect_();
 }

@@ -33,7 +33,7 @@ class ASlotGrid : public Extends<SimpleUi::UiControllerBase, IItemSlotGetter>,
  public:
   using Slot = ContainerItemLinkableItemSlot;
 
-  // Follows the stacks' flags, not the finger; unlinking any slot empties it.
+  // Follows the stacks' flags, not the finger.
   rx::ReactiveValue<engine::Handle<Slot>> SelectedSlot;
 
   // Overriders call this one first.
@@ -87,7 +87,7 @@ class ASlotGrid : public Extends<SimpleUi::UiControllerBase, IItemSlotGetter>,
   void StartListening();
   void StopListening();
   void OnSelected(Slot& slot);
-  void OnSelectedRemoved();
+  void OnSelectedRemoved(const Slot& slot);
   void DragSlot(const Slot& slot, int index, const types::Vector3& position);
   void EndDrag();
 
