@@ -33,6 +33,11 @@ void InventoryViewController::OnContentChanged() {
   if (ItemSlot()) ShowButtons();
 }
 
+void InventoryViewController::OnInContainer(ContainerItemEntity* entity, Uid containerUid) {
+  ASlotGrid::OnInContainer(entity, containerUid);
+  OnContentChanged();
+}
+
 void InventoryViewController::ShowButtons() {
   for (auto* handler : handlers_) handler->Activate();
 }

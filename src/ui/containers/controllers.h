@@ -32,8 +32,9 @@ class InventoryViewController final : public Extends<AExpandableViewController<I
  private:
   void OnShow() override;
   void OnHide() override;
-  // What suits a stack also depends on its count and on the free slots.
+  // What suits a stack also depends on its count, on the free slots and on what is worn.
   void OnContentChanged() override;
+  void OnInContainer(ContainerItemEntity* entity, Uid containerUid) override;
   void ShowButtons();
   void HideButtons();
 

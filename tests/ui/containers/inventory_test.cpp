@@ -264,6 +264,8 @@ TEST_F(ContainerScreens, WearsOneItemByButtonOrByDraggingOntoItsOwnSlot) {
   EXPECT_EQ(Shown<EquipmentView>(), "0:StoneSpear 1:FootballHelmet");
   EXPECT_EQ(Shown<InventoryView>(), "0:StoneSpear*2 2:BaseballBat*1");
   EXPECT_TRUE(Player().hasItemInHands());
+  Tap("Bag 1");
+  EXPECT_EQ(Buttons(), "Split Drop") << "one of them is worn already";
 
   Tap("Bag 3");
   Tap("PutOn");

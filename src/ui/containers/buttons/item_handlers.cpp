@@ -81,7 +81,12 @@ void UseItemContainerHandler::OnPressed(ContainerItemEntity& stack) {
 
 // --- equip
 
-bool EquipContainerHandler::Suits(const ContainerItemEntity& stack) const { return stack.hasEquippable(); }
+// What is worn does not change places with another of its kind.
+bool EquipContainerHandler::Suits(const ContainerItemEntity& stack) const {
+  if (!stack.hasEquippable()) return false;
+  const ContainerItemEntity* worn = FindEquippedItem(*containers_, *items_, stack.equippable().Value);
+  return !worn || worn->objectType().Value != stack.objectType().Value;
+}
 
 void EquipContainerHandler::OnPressed(ContainerItemEntity& stack) {
   using Ecs::ContainerAction::Systems::DragAndDrop::Strategy::EquipmentDropStrategy;
