@@ -286,6 +286,14 @@ TEST_F(Crafting, ScreensThatAnotherWindowCoveredComeBackWithTheirRecipeAndSlots)
   EXPECT_EQ(Carried(Wood), 3);
 }
 
+TEST_F(Crafting, AnIngredientThatIsPutOnNoLongerCounts) {
+  BeginWith(AtBonfire({BaseballBat, 1}, {Coal, 2}, 0), {{BaseballBat, 1}});
+  EXPECT_THAT(Shown(), HasSubstr("BaseballBat 1/1"));
+  Tap("Bag 1");
+  Tap("PutOn");
+  EXPECT_THAT(Shown(), HasSubstr("BaseballBat 0/1"));
+}
+
 TEST_F(Crafting, TheOfferOfASpeedUpEndsWithTheCraftAndWhatIsPaidTooLateComesBack) {
   BeginWith(AtBonfire({Plank, 2}, {Coal, 2}, 3), {{Plank, 6}});
   Tap("ButtonStart");

@@ -33,9 +33,11 @@ void InventoryViewController::OnContentChanged() {
   if (ItemSlot()) ShowButtons();
 }
 
+// What is put on neither comes nor goes, so the recipes beside it hear of it only here.
 void InventoryViewController::OnInContainer(ContainerItemEntity* entity, Uid containerUid) {
   ASlotGrid::OnInContainer(entity, containerUid);
   OnContentChanged();
+  for (ICraftStartViewController* panel : craftPanels_) panel->UpdateView();
 }
 
 void InventoryViewController::ShowButtons() {

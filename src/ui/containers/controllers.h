@@ -24,8 +24,11 @@ class InventoryViewController final : public Extends<AExpandableViewController<I
   INJECT(InventoryViewController(
       Handlers::Items::UseItemContainerHandler& use, Handlers::Items::PlacementContainerHandler& placement,
       Handlers::Items::EquipContainerHandler& equip, Handlers::Items::SplitContainerHandler& split,
-      Handlers::Items::DropContainerHandler& drop, Interact::IInteractViewController* hudButtons))
-      : handlers_{&use, &placement, &equip, &split, &drop}, hudButtons_(hudButtons) {}
+      Handlers::Items::DropContainerHandler& drop, Interact::IInteractViewController* hudButtons,
+      std::vector<ICraftStartViewController*> craftPanels))
+      : handlers_{&use, &placement, &equip, &split, &drop},
+        hudButtons_(hudButtons),
+        craftPanels_(std::move(craftPanels)) {}
 
   void Initialize() override;
 
@@ -41,6 +44,7 @@ class InventoryViewController final : public Extends<AExpandableViewController<I
   std::array<Handlers::Items::ASelectedItemHandler*, 5> handlers_;
   // May be null.
   Interact::IInteractViewController* hudButtons_;
+  std::vector<ICraftStartViewController*> craftPanels_;
 };
 
 // A panel whose container a button empties into the inventory. Unless it says otherwise nothing can be put
