@@ -22,7 +22,7 @@ class DeclarationTest : public testing::Test {
   // What the generator says; nothing when all is well.
   std::string Generate(const std::string& declarations) {
     std::ofstream(root_ / "zoo/zoo.components") << "context Zoo owner zoo\n" << declarations;
-    const std::string command = "python3 -B " + (ProjectRoot() / "tools/entity_code").string() + " " +
+    const std::string command = "python3 -B \"" + (ProjectRoot() / "tools/entity_code").string() + "\" " +
                                 root_.string() + " " + (root_ / "out").string() + " 2>&1";
     std::string said;
     std::array<char, 256> buffer;

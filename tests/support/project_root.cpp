@@ -1,3 +1,0 @@
-#include "project_root.h"
-
-std::filesystem::path ProjectRoot() { return PROJECT_ROOT; }
