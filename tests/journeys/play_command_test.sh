@@ -25,6 +25,10 @@ expect() {
 BUILD_SAYS='[0/2] Re-checking' expect 0 'Usage*' --help
 BUILD_SAYS='[1/2] Compiling' expect 0 'Building the game*Usage*' --help
 BUILD_SAYS='no compiler' BUILD_STATUS=3 expect 1 'no compiler' --help
+exec 9<build/play
+flock 9
+(sleep 3 && flock -u 9) &
+expect 0 'Waiting for another build*Usage*' --help
 expect 2 'There is no content folder nowhere' --content nowhere
 expect 0 '*ShowAdsPlayableTest.ShowAds_Fail*' --list-scenarios
 expect 0 '*Button pressed*passed ShowAdsPlayableTest.ShowAds_Fail (* s)?1 passed, 0 failed' --scenario ShowAds_Fail
