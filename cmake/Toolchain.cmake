@@ -38,7 +38,10 @@ set(CMAKE_JOB_POOL_COMPILE compilers)
 set(CMAKE_JOB_POOL_PRECOMPILE_HEADER compilers)
 
 find_program(CCACHE ccache)
-if(CCACHE)
+# Where it cannot write, as without a home, it fails instead of compiling.
+execute_process(COMMAND ${CCACHE} ${CMAKE_CXX_COMPILER} -fsyntax-only -x c++ /dev/null
+                RESULT_VARIABLE cannot_cache ERROR_QUIET)
+if(NOT cannot_cache)
   # The sloppiness lets it cache what uses a precompiled header. With the rest, all checkouts share one cache, as long
   # as no source is told where its checkout lies.
   set(CMAKE_CXX_COMPILER_LAUNCHER
