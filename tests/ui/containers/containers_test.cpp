@@ -59,6 +59,25 @@ TEST_F(ContainerScreens, ButtonsActOnTheStackThatWasChosenLastOrOnNone) {
   EXPECT_EQ(Buttons(), "");
 }
 
+TEST_F(ContainerScreens, DragGoesOnAfterAnotherFingerHasChosenSomethingElse) {
+  const Uid chest = MakeChest(4);
+  Put(inventory_, 0, Apple, 4);
+  Put(chest, 0, Wood, 8);
+  OpenChest(chest);
+  pointers().Press(PlaceOf("Bag 1"));
+  Step();
+  pointers().Move(PlaceOf("Chest 3"));
+  pointers().Press(PlaceOf("Chest 1"), 1);
+  Step();
+  pointers().Release(1);
+  Step(2);
+  pointers().Move(PlaceOf("Chest 4"));
+  Step();
+  pointers().Release();
+  Step(4);
+  EXPECT_EQ(Shown<ChestView>(), "0:Wood*8 3:Apple*4");
+}
+
 TEST_F(ContainerScreens, ClosedWindowsLeaveNothingAndASelectionAsksOnce) {
   const Uid first = MakeChest(4);
   const Uid second = MakeChest(2);

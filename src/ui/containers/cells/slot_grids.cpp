@@ -149,11 +149,14 @@ void ASlotGrid::SubscribeSelectSlot(Slot& slot) {
 
 void ASlotGrid::SelectSlot(Slot& slot) { CreateSelectSlot(*requests_, slot.EntityUid()); }
 
-// The rules keep a selection for each container, but the buttons act on the inventory's alone. So one that
-// comes takes back all others.
+// The rules keep a selection for each container, but the buttons act on the inventory's alone. So the latest
+// takes back all others.
 void ASlotGrid::OnSelected(Slot& slot) {
-  for (const ContainerItemEntity* stack : items_->GetGroup(ContainerItemMatcher::SelectedItem()))
-    if (stack->uid().Value != slot.EntityUid()) CreateUnselectSlot(*requests_, stack->uid().Value);
+  const ContainerItemEntity* latest = nullptr;
+  for (const ContainerItemEntity* stack : items_->GetGroup(ContainerItemMatcher::SelectedItem())) {
+    if (latest) CreateUnselectSlot(*requests_, latest->uid().Value);
+    latest = stack;
+  }
   SelectedSlot.SetAndNotify(&slot);
   if (onSelect_) onSelect_(slot);
 }
@@ -182,6 +185,8 @@ void ASlotGrid::SubscribeDrag(Slot& slot, int index) {
 void ASlotGrid::DragSlot(const Slot& slot, int index, const types::Vector3& position) {
   if (slot.EntityUid() == Uid::Empty) return;
   draggedSlot_ = index;
+  // Another finger may have chosen something else meanwhile, and only what is selected can be dropped.
+  if (ItemSlot() != &slot) CreateSelectSlot(*requests_, slot.EntityUid());
   CreateDragSlot(*requests_, slot.EntityUid(), position);
 }
 
