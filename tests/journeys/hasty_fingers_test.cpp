@@ -7,6 +7,7 @@
 #include "engine/canvas/pointer.h"
 #include "game_model/generated/game_matcher.h"
 #include "game_model/generated/uid_component.h"
+#include "inventory/container_entities.h"
 #include "played_game.h"
 #include "survival/generated/attribute_context.h"
 #include "ui/alerts.h"
@@ -21,15 +22,18 @@ class HastyFingers : public PlayedGame {
  protected:
   void SetUp() override { Begin(); }
 
+  // Where a finger touches the control whose name ends so.
+  types::Vector2 PointOf(std::string_view name) {
+    for (const touch_screen::Control& control : Screen().Reachable())
+      if (control.name.ends_with(name)) return control.point;
+    throw types::KeyNotFoundError(std::string(name) + " is out of reach\n" + Shown());
+  }
+
   // By the ends of their names; they are released in this order.
   void TapAtOnce(std::initializer_list<std::string_view> names) {
     auto& pointers = device_->Part<engine::Pointers>();
-    const auto controls = Screen().Reachable();
     for (const std::string_view name : names) {
-      const auto control =
-          std::ranges::find_if(controls, [&](const auto& shown) { return shown.name.ends_with(name); });
-      ASSERT_NE(control, controls.end()) << name << '\n' << Shown();
-      pointers.Press(control->point);
+      pointers.Press(PointOf(name));
       pointers.Release();
     }
     Play(0.2);
@@ -43,6 +47,30 @@ class HastyFingers : public PlayedGame {
     return names;
   }
 };
+
+// Otherwise the second half of a double tap on the world could pay.
+TEST_F(HastyFingers, WhatOpensAfterATapOnTheWorldHasItsPaidButtonWhereTheHudTakesNone) {
+  Contexts& contexts = Contexts::sharedInstance();
+  const auto takesTaps = [this](const types::Vector2& point) {
+    return device_->Part<engine::Pointers>().Struck(point) != nullptr;
+  };
+  contexts.signal().CreateEntity()->AddSignalFailAddItemToContainer({Db::EObjectType::Plank, 1, {}, true});
+  Play(0.2);
+  const types::Vector2 accept = PointOf("Button - Accept");
+  Play(6);
+  EXPECT_FALSE(takesTaps(accept));
+
+  const auto& boxes = World().GetGroup(GameMatcher::DropContainer());
+  const auto box = std::ranges::find_if(boxes, [&](const GameEntity* each) {
+    return TryGetInnerContainer(contexts.container(), each->uid().Value);
+  });
+  ASSERT_NE(box, boxes.end());
+  contexts.signal().CreateEntity()->AddSignalOpenDropContainer((*box)->uid().Value);
+  Play(0.2);
+  const types::Vector2 unlock = PointOf("Button - Unlock");
+  TapAtOnce({"Button - Close"});
+  EXPECT_FALSE(takesTaps(unlock));
+}
 
 TEST_F(HastyFingers, ATabDoesNotCloseTheHudInPlaceOfItsWindow) {
   TapAtOnce({"Button - Craft"});
