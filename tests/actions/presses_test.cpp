@@ -173,6 +173,7 @@ TEST_F(Presses, AMissingToolIsOfferedOnAPressButNotOnATap) {
   ASSERT_EQ(hints.size(), 2u);
   EXPECT_EQ(hints[0].Message, "Get FREE \nAxe");
   EXPECT_EQ(hints[0].CompleteActionSourceType, CompleteActionSourceType::Ads);
+  EXPECT_EQ(hints[1].Message, "Get \nAxe");
   EXPECT_EQ(hints[1].CompleteActionSourceType, CompleteActionSourceType::Coins);
 
   auto& containers = Get<Game::Models::Container::IContainerService>();

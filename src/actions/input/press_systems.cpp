@@ -142,7 +142,7 @@ class InteractNoToolSystem final : public AInteractSystem {
                                       ::Game::Models::Container::ItemToContainerSource::Hint);
     };
     signalBus_.Fire(::Game::Signals::Hint::SignalDisplayHint{
-        .Message = types::Format(texts.Message, tool),
+        .Message = types::Format(pays ? "Get \n{0}" : texts.Message, tool),
         .ButtonText = texts.ButtonText,
         .Type = EHintType::AddRequiredTool,
         .CompleteActionSourceType = pays ? CompleteActionSourceType::Coins : CompleteActionSourceType::Ads,
