@@ -12,6 +12,7 @@
 #include "monetization/shop/purchase_service.h"
 #include "monetization/shop/purchase_status.h"
 #include "monetization/shop/registration.h"
+#include "rx/scheduler.h"
 
 namespace Purchase::Services {
 namespace {
@@ -27,9 +28,12 @@ class StorePurchase final : public Implements<IPurchase>, public inject::IDispos
       names_.push_back(product->ProductName);
       ids_.push_back(product->ProductId);
     }
-    store_.Initialize(ids_, *this);
+    Connect();
   }
-  void Dispose() override { store_.Release(*this); }
+  void Dispose() override {
+    nextTry_.Clear();
+    store_.Release(*this);
+  }
 
   const rx::Stream<Services::PurchaseResult>& PurchaseResult() const override { return results_; }
 
@@ -48,6 +52,16 @@ class StorePurchase final : public Implements<IPurchase>, public inject::IDispos
   }
 
  private:
+  static constexpr double RetrySeconds = 10;
+
+  // The phone may come online long after the app has started.
+  void Connect() {
+    store_.Initialize(ids_, *this);
+    nextTry_.Set(engine::Device::Current().scheduler().After(RetrySeconds, [this] {
+      if (!store_.IsInitialized()) Connect();
+    }));
+  }
+
   InAppPurchaseErrorCode RefusalOf(EProductName name) const {
     if (!store_.IsInitialized()) return InAppPurchaseErrorCode::NotInitialized;
     if (running_) return InAppPurchaseErrorCode::WaitConfirmation;
@@ -84,6 +98,7 @@ class StorePurchase final : public Implements<IPurchase>, public inject::IDispos
   std::vector<std::string> ids_;
   std::optional<std::string> running_;
   rx::Subject<Services::PurchaseResult> results_;
+  rx::SerialSubscription nextTry_;
 };
 
 kits::IStore& StoreOf(engine::Device& device) {

@@ -90,6 +90,25 @@ TEST_F(Purchases, AreRefusedWithTheReason) {
   EXPECT_EQ(Store().purchases, Texts{"coins_pack_1"});
 }
 
+TEST_F(Purchases, AreOnSaleSoonAfterThePhoneHasComeOnline) {
+  Store().isReachable = false;
+  Begin();
+  Play(15);
+  Offer(EProductName::CoinsPack1);
+  EXPECT_FALSE(Get<IapPurchaseView>().Root->ActiveInHierarchy());
+  PressBesideTheWindow();
+
+  Store().isReachable = true;
+  Play(10);
+  // Nobody asks again for what is on sale.
+  Store().notForSale = {"coins_pack_1"};
+  Play(10);
+  Offer(EProductName::CoinsPack1);
+  PressBuy();
+  Play(2.2);
+  EXPECT_EQ(Coins(), 100);
+}
+
 TEST_F(Purchases, ThatTheStoreDoesNotSellShowNothingButCanBeLeft) {
   Store().notForSale = {"key_pack"};
   Begin();
