@@ -73,7 +73,7 @@ TEST_F(InTheVillage, ADoorBarsTheWayUntilThePlayerOpensIt) {
 
 TEST_F(InTheVillage, ThePlayerEatsAndSpendsHisSkillPoint) {
   Press("Inventory");
-  EXPECT_THAT(Shown(), HasSubstr("You have 1 skill points"));
+  EXPECT_THAT(Shown(), HasSubstr("You have 1 skill point |"));
   for (const char* line :
        {R"(tap "Button - Stamina")", R"(tap "Apple")", R"(tap "Button - Use")", "wait 0.2"})
     Do(line);

@@ -71,7 +71,8 @@ void SkillPointsView::OnSkillPoints(SkillEntity* /*entity*/, int unspent) {
     row->button->interactable(unspent > 0);
     row->buttonActive->SetActive(unspent > 0);
   }
-  TextPointsLeft->text(types::Format("You have <color=#F6CF00>{0}</color> skill points", unspent));
+  TextPointsLeft->text(
+      types::Format("You have <color=#F6CF00>{0}</color> skill point{1}", unspent, unspent == 1 ? "" : "s"));
 }
 
 void SkillPointsViewController::InitializeUi() {

@@ -161,7 +161,7 @@ TEST_F(Status, BuffsWithAnIconStandInARowAndBlinkBeforeTheyEnd) {
 TEST_F(Status, ExperienceFillsItsBarAndBringsPointsToSpend) {
   Begin();
   CoverTheHud();
-  for (const char* text : {"You have 1 skill points", "Stamina 0 / 100", "Hunger 100"})
+  for (const char* text : {"You have 1 skill point", "Stamina 0 / 100", "Hunger 100"})
     EXPECT_THAT(Texts(), Contains(text));
   // Four fingers leave the screen in one frame.
   auto& pointers = engine::Device::Current().Part<engine::Pointers>();
