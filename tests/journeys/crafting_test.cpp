@@ -211,6 +211,8 @@ TEST_F(Crafting, MissingIngredientsAreBoughtOnceAndChargedWithTheCoinsThatAPurch
   Tap("ButtonStart");
   EXPECT_EQ(Offer().TextCoinsCount->text(), "12");
   for (int i = 0; i < 2; ++i) Offer().ButtonAddResourcesForCoins->clicked().Next();
+  Offer().ButtonAddResourcesForAd->clicked().Next();
+  EXPECT_EQ(WindowOf(Project()), "Empty") << "An ad is on its way";
   Settle();
   EXPECT_EQ(Window(), "Blueprints");
   EXPECT_EQ(Carried(Bandage), 1);

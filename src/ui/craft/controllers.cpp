@@ -6,6 +6,7 @@
 #include "core/find_entities.h"
 #include "core/signals/crafting.h"
 #include "crafting/generated/craft_action_context.h"
+#include "crafting/generated/craft_action_matcher.h"
 #include "crafting/generated/craft_slot_context.h"
 #include "game_model/generated/game_context.h"
 #include "game_model/generated/station_component.h"
@@ -247,6 +248,8 @@ void FrictionlessCraftViewController::Initialize() {
   OnClick(*View().ButtonClose, [this] { Decline(); });
   OnClick(*View().CloseArea, [this] { Decline(); });
   OnClick(*View().ButtonAddResourcesForAd, [this] {
+    // Another finger has pressed the other button in this frame.
+    if (!craftAction_.GetGroup(CraftActionMatcher::FrictionlessCraft()).empty()) return;
     if (EnsureSlot()) adsService_.Show(Libs::AdWrapper::AdRequest::Create(AdPlace, this));
   });
   OnClick(*View().ButtonAddResourcesForCoins, [this] {
