@@ -13,6 +13,7 @@
 
 class ContainerActionContext;
 class ContainerActionEntity;
+class ContainerEntity;
 class GameEntity;
 
 // What all rules of this folder ask of stacks.
@@ -22,6 +23,8 @@ namespace Game::Models::Container {
 ContainerItemEntity* FindStack(const ContainerItemContext& items, Uid uid);
 // Null for a free slot.
 ContainerItemEntity* FindStackInSlot(const ContainerItemContext& items, Uid containerUid, int slotIndex);
+// By how many slots the container must grow for so many free ones: stacks may lie beyond its capacity.
+int SlotsToAdd(const ContainerItemContext& items, const ContainerEntity& container, int freeSlots);
 // The one that has been in the container for longest, or null.
 ContainerItemEntity* FindStackOfKind(const ContainerItemContext& items, Uid containerUid,
                                      ::Db::EObjectType kind);

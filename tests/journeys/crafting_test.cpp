@@ -167,7 +167,8 @@ TEST_F(Crafting, ASecondTapOnTheSamePlaceNeitherPaysNorOpensAnythingElse) {
 }
 
 TEST_F(Crafting, ByHandAsksForRoomForTheWholeYieldAndCraftsOnceItIsPaid) {
-  BeginWith(ByHand({Wood, 1}, {Plank, 2}), {{Wood, 5}, {Plank, 49}}, 100, 0);
+  // The planks lie beyond the last slot, where they are in the way.
+  BeginWith(ByHand({Wood, 1}, {Plank, 2}), {{Wood, 5}, {Plank, 49}}, 100, -1);
   Tap("ButtonStart");
   Tap("CloseTopRight");
   EXPECT_EQ(Carried(Wood), 5);

@@ -17,6 +17,7 @@
 #include "inventory/generated/container_settings_component.h"
 #include "inventory/generated/expand_container_component.h"
 #include "inventory/max_capacity.h"
+#include "inventory/stacks.h"
 #include "monetization/execute_action_service.h"
 #include "survival/coin_purse.h"
 #include "types/text.h"
@@ -40,10 +41,12 @@ std::string AdPlaceOf(const ContainerEntity& container) {
 class ExpandContainerSystem final : public ARequestSystem<ContainerActionEntity> {
  public:
   INJECT(ExpandContainerSystem(ContainerActionContext& requests, ContainerContext& containers,
-                               IExecuteActionService& paidActions, inject::SignalBus& signalBus))
+                               ContainerItemContext& items, IExecuteActionService& paidActions,
+                               inject::SignalBus& signalBus))
       : ARequestSystem(requests, ContainerActionMatcher::ExpandContainer()),
         requests_(requests),
         containers_(containers),
+        items_(items),
         paidActions_(paidActions),
         signalBus_(signalBus) {}
 
@@ -57,24 +60,29 @@ class ExpandContainerSystem final : public ARequestSystem<ContainerActionEntity>
     const int limit = MaxCapacity(settings);
     const std::int64_t capacity = container->capacity().Value;
     if (capacity >= limit) return ShowAlert(signalBus_, "Object has max slots.");
-    if (capacity + expansion.AddNewSlots > limit) {
-      return ShowAlert(signalBus_,
-                       types::Format("Cannot add {0} slots. \nThis object  can contain at most {1} slots",
-                                     expansion.AddNewSlots, limit));
+    // A step that waits for slots needs free ones.
+    const int added = expansion.ExecuteAction
+                          ? Game::Models::Container::SlotsToAdd(items_, *container, expansion.AddNewSlots)
+                          : expansion.AddNewSlots;
+    if (capacity + added > limit) {
+      return ShowAlert(
+          signalBus_,
+          types::Format("Cannot add {0} slots. \nThis object  can contain at most {1} slots", added, limit));
     }
 
     const int price = settings.AddSlotsForCoinsPrice;
     paidActions_.Execute(
         "Do you want to see advertisement or spend coins and add slots now?", price, AdPlaceOf(*container),
-        [&requests = requests_, expansion, price](CompleteActionSourceType paidWith) {
-          requests.CreateEntity()->AddCompleteExpandContainer(expansion.ContainerUid, expansion.AddNewSlots,
-                                                              paidWith, price, expansion.ExecuteAction);
+        [&requests = requests_, expansion, added, price](CompleteActionSourceType paidWith) {
+          requests.CreateEntity()->AddCompleteExpandContainer(expansion.ContainerUid, added, paidWith, price,
+                                                              expansion.ExecuteAction);
         },
         Game::Signals::Iap::EIapSourceType::ExpandContainer);
   }
 
   ContainerActionContext& requests_;
   const ContainerContext& containers_;
+  const ContainerItemContext& items_;
   IExecuteActionService& paidActions_;
   inject::SignalBus& signalBus_;
 };

@@ -7,6 +7,7 @@
 #include "game_model/generated/item_in_hands_component.h"
 #include "inventory/generated/container_action_context.h"
 #include "inventory/generated/container_action_matcher.h"
+#include "inventory/generated/container_entity.h"
 #include "inventory/generated/remove_item_from_container_component.h"
 
 namespace Game::Models::Container {
@@ -21,6 +22,13 @@ ContainerItemEntity* FindStackInSlot(const ContainerItemContext& items, Uid cont
     if (stack->index().Value == slotIndex) return stack;
   }
   return nullptr;
+}
+
+int SlotsToAdd(const ContainerItemContext& items, const ContainerEntity& container, int freeSlots) {
+  int added = 0;
+  for (; freeSlots > 0; ++added)
+    if (!FindStackInSlot(items, container.uid().Value, container.capacity().Value + added)) --freeSlots;
+  return added;
 }
 
 ContainerItemEntity* FindStackOfKind(const ContainerItemContext& items, Uid containerUid,

@@ -8,6 +8,7 @@
 #include "inventory/generated/container_action_context.h"
 #include "inventory/generated/container_context.h"
 #include "inventory/max_capacity.h"
+#include "inventory/stacks.h"
 #include "monetization/revenue_targeting_holder.h"
 #include "ui/generated/signal_add_item_in_container_component.h"
 #include "ui/generated/signal_complete_container_expand_component.h"
@@ -106,15 +107,16 @@ class SignalSplitItemInContainerSystem final : public ASignalSystem {
   void CarryOut(SignalEntity& request) override { Fire(request.signalSplitItemInContainer().Value); }
 };
 
-// Offers one more slot for a full inventory that can still grow.
+// Offers a free slot more for a full inventory that can still grow.
 class SignalFailAddItemInContainerSystem final : public ASignalSystem {
  public:
   INJECT(SignalFailAddItemInContainerSystem(
-      SignalContext& signal, SignalBus& signalBus, ContainerContext& container,
+      SignalContext& signal, SignalBus& signalBus, ContainerContext& container, ContainerItemContext& items,
       ContainerActionContext& containerAction, ::Db::Container::IInventorySettingsBase& inventorySettings,
       ::Game::Models::RevenueTargeting::IRevenueTargetingHolder& playerType))
       : ASignalSystem(signal, SignalMatcher::SignalFailAddItemToContainer(), signalBus),
         container_(container),
+        items_(items),
         containerAction_(containerAction),
         inventorySettings_(inventorySettings),
         playerType_(playerType) {}
@@ -129,14 +131,15 @@ class SignalFailAddItemInContainerSystem final : public ASignalSystem {
   void OfferSlot() {
     using namespace ::Core::Models::Hint;
     using ::Core::Utils::CompleteActionSourceType;
-    const Uid inventory = GetInventoryUid(container_);
+    const ContainerEntity& inventory = GetContainer(container_, GetInventoryUid(container_));
     const auto& settings = inventorySettings_.ContainerSettings();
-    if (GetContainer(container_, inventory).capacity().Value >= MaxCapacity(settings)) return;
+    const int added = ::Game::Models::Container::SlotsToAdd(items_, inventory, 1);
+    if (inventory.capacity().Value + added > MaxCapacity(settings)) return;
 
     const bool pays = playerType_.Type() == ::Game::Models::RevenueTargeting::ERevenueTargetingType::Paying;
     const auto source = pays ? CompleteActionSourceType::Coins : CompleteActionSourceType::Ads;
-    const auto addSlot = [this, inventory, source] {
-      containerAction_.CreateEntity()->AddCompleteExpandContainer(inventory, 1, source, 0, nullptr);
+    const auto addSlots = [this, uid = inventory.uid().Value, added, source] {
+      containerAction_.CreateEntity()->AddCompleteExpandContainer(uid, added, source, 0, nullptr);
     };
     const HintTexts& texts = HintTexts::GetTexts(EHintType::InventoryExpand);
     Fire(Signals::Hint::SignalDisplayHint{.Message = texts.Message,
@@ -145,10 +148,11 @@ class SignalFailAddItemInContainerSystem final : public ASignalSystem {
                                           .CompleteActionSourceType = source,
                                           .CoinPrice = settings.AddSlotsForCoinsPrice,
                                           .IapSourceType = Signals::Iap::EIapSourceType::ExpandContainer,
-                                          .ExecuteAction = addSlot});
+                                          .ExecuteAction = addSlots});
   }
 
   ContainerContext& container_;
+  const ContainerItemContext& items_;
   ContainerActionContext& containerAction_;
   ::Db::Container::IInventorySettingsBase& inventorySettings_;
   ::Game::Models::RevenueTargeting::IRevenueTargetingHolder& playerType_;

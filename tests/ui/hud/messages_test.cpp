@@ -5,8 +5,10 @@
 #include "core/signals/hints.h"
 #include "core/uid_generator.h"
 #include "game_model/generated/coins_component.h"
+#include "game_model/generated/uid_component.h"
 #include "held_ad.h"
 #include "hud_fixture.h"
+#include "inventory/container_service.h"
 #include "inventory/generated/container_context.h"
 #include "monetization/revenue_targeting_holder.h"
 #include "ui/dialogs/hud_panels.h"
@@ -135,6 +137,9 @@ TEST_F(Hints, OfferASlotForAnAdAndGrantItOnceWhenTheAdEnds) {
   Step(2);
   EXPECT_EQ(NewSlots(), 0);
 
+  // What lies beyond the last slot is in the way.
+  Get<Game::Models::Container::IContainerService>().AddItem(EObjectType::Plank, 1, 1, Inventory().uid().Value,
+                                                            slotsAtFirst_);
   FailToPickUp();
   Tap("Button - Accept");
   CoverTheHud();
@@ -142,7 +147,7 @@ TEST_F(Hints, OfferASlotForAnAdAndGrantItOnceWhenTheAdEnds) {
   ad_.request.GetListener().CompleteListener.Get()->HandleComplete();
   ad_.request.GetListener().FailListener.Get()->HandleFail(false);
   Step(2);
-  EXPECT_EQ(NewSlots(), 1);
+  EXPECT_EQ(NewSlots(), 2);
   EXPECT_EQ(accepted.size(), 1u);
 }
 
