@@ -8,6 +8,7 @@
 #include "game_model/generated/game_matcher.h"
 #include "game_model/generated/uid_component.h"
 #include "inventory/container_entities.h"
+#include "monetization/execute_action_service.h"
 #include "played_game.h"
 #include "survival/generated/attribute_context.h"
 #include "ui/alerts.h"
@@ -16,6 +17,7 @@
 
 namespace {
 
+using Ecs::Action::Services::ExecuteActionService::IExecuteActionService;
 using testing::ElementsAre;
 
 class HastyFingers : public PlayedGame {
@@ -70,6 +72,13 @@ TEST_F(HastyFingers, WhatOpensAfterATapOnTheWorldHasItsPaidButtonWhereTheHudTake
   const types::Vector2 unlock = PointOf("Button - Unlock");
   TapAtOnce({"Button - Close"});
   EXPECT_FALSE(takesTaps(unlock));
+
+  // As a locked box does.
+  GameScene().Resolve<IExecuteActionService>().Execute("Open it?", 0, "", nullptr, {});
+  Play(0.2);
+  const types::Vector2 showAd = PointOf("Button - ShowAd");
+  TapAtOnce({"Button - CloseTopRight"});
+  EXPECT_FALSE(takesTaps(showAd));
 }
 
 TEST_F(HastyFingers, ATabDoesNotCloseTheHudInPlaceOfItsWindow) {
