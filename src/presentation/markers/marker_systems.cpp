@@ -11,6 +11,7 @@
 #include "core/loop/hooks.h"
 #include "core/systems/request_system.h"
 #include "core/uid_generator.h"
+#include "engine/objects/scene_object.h"
 #include "game_model/generated/enemy_type_component.h"
 #include "game_model/generated/game_context.h"
 #include "game_model/generated/game_matcher.h"
