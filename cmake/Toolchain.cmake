@@ -27,7 +27,7 @@ set(CMAKE_CXX_ARCHIVE_CREATE "<CMAKE_AR> qcT <TARGET> <LINK_FLAGS> <OBJECTS>")
 set(CMAKE_CXX_ARCHIVE_APPEND "<CMAKE_AR> qT <TARGET> <LINK_FLAGS> <OBJECTS>")
 set(CMAKE_CXX_ARCHIVE_FINISH "")
 
-# A batch of tests needs up to 1.3 GB: on a machine with little memory, fewer compile side by side.
+# A batch of tests needs up to 1.3 GB: on a machine with little memory, fewer compile and link side by side.
 cmake_host_system_information(RESULT memory QUERY TOTAL_PHYSICAL_MEMORY)
 math(EXPR compilers "${memory} / 1500")
 if(compilers LESS 1)
@@ -35,6 +35,7 @@ if(compilers LESS 1)
 endif()
 set_property(GLOBAL PROPERTY JOB_POOLS compilers=${compilers})
 set(CMAKE_JOB_POOL_COMPILE compilers)
+set(CMAKE_JOB_POOL_LINK compilers)
 set(CMAKE_JOB_POOL_PRECOMPILE_HEADER compilers)
 
 find_program(CCACHE ccache)
