@@ -78,6 +78,20 @@ TEST_F(ContainerScreens, DragGoesOnAfterAnotherFingerHasChosenSomethingElse) {
   EXPECT_EQ(Shown<ChestView>(), "0:Wood*8 3:Apple*4");
 }
 
+TEST_F(ContainerScreens, ThrowsAwayNoMoreThanTheQuestionNames) {
+  const Uid chest = MakeChest(4);
+  Put(inventory_, 0, Wood, 30);
+  Put(chest, 0, Wood, 8);
+  OpenChest(chest);
+  Tap("Bag 1");
+  pointers().Press(PlaceOf("[ChestView] Button - TakeAll"), 0);
+  pointers().Press(PlaceOf("[InventoryView] Button - Drop"), 1);
+  for (const int finger : {0, 1}) pointers().Release(finger);
+  Step(4);
+  Tap("[ConfirmationView] Button - Confirm");
+  EXPECT_EQ(Shown<InventoryView>(), "0:Wood*8");
+}
+
 TEST_F(ContainerScreens, ClosedWindowsLeaveNothingAndASelectionAsksOnce) {
   const Uid first = MakeChest(4);
   const Uid second = MakeChest(2);

@@ -1,5 +1,7 @@
 #include "ui/containers/buttons/item_handlers.h"
 
+#include <algorithm>
+
 #include "actions/generated/input_context.h"
 #include "core/db/items/objects.h"
 #include "core/find_entities.h"
@@ -130,25 +132,26 @@ void SplitContainerHandler::OnPressed(ContainerItemEntity& stack) {
 // --- drop
 
 void DropContainerHandler::OnPressed(ContainerItemEntity& stack) {
+  const int count = stack.count().Value;
   // The question belongs to the project, and may outlast this scene.
-  const auto dropIfStillHere = [weak = types::WeakRef<DropContainerHandler>(this), uid = stack.uid().Value] {
-    if (DropContainerHandler* self = weak.Get()) self->Drop(uid);
+  const auto dropIfStillHere = [weak = types::WeakRef<DropContainerHandler>(this), uid = stack.uid().Value,
+                                count] {
+    if (DropContainerHandler* self = weak.Get()) self->Drop(uid, count);
   };
-  const std::string question =
-      types::Format("{0}\n{1}, {2}", ConfirmMessage, objects_.GetObject(stack.objectType().Value).Title,
-                    stack.count().Value);
+  const std::string question = types::Format("{0}\n{1}, {2}", ConfirmMessage,
+                                             objects_.GetObject(stack.objectType().Value).Title, count);
   AskConfirmation(*signalBus_, {question, dropIfStillHere, Signals::SignalConfirmation::Color::Red});
 }
 
-void DropContainerHandler::Drop(Uid askedAbout) {
+void DropContainerHandler::Drop(Uid askedAbout, int count) {
   const IItemSlot* slot = SelectedSlot();
   types::Log::Info(
       types::Format("[DropContainerHandler] _itemSlotGetter.ItemSlot != null: {0}", slot != nullptr));
   if (!slot) return;
   types::Log::Info(types::Format("[DropContainerHandler]  item slot uid: {0}", slot->EntityUid()));
-  // Another finger may have selected something else as the question came up.
+  // Another finger may have selected something else as the question came up, or added to the stack.
   if (const ContainerItemEntity* stack = SelectedStack(); stack && stack->uid().Value == askedAbout)
-    RequestRemoval(*requests_, *stack, stack->count().Value, ItemFromContainerSource::Drop);
+    RequestRemoval(*requests_, *stack, std::min(count, stack->count().Value), ItemFromContainerSource::Drop);
 }
 
 }  // namespace Game::Ui::Container::Handlers::Items

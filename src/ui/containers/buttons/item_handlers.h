@@ -123,7 +123,7 @@ class DropContainerHandler final : public ASelectedItemHandler {
  private:
   bool Suits(const ContainerItemEntity&) const override { return true; }
   void OnPressed(ContainerItemEntity& stack) override;
-  void Drop(Uid askedAbout);
+  void Drop(Uid askedAbout, int count);
 
   const ::Db::Objects::IObjectsSettingBase& objects_;
 };
