@@ -320,6 +320,9 @@ TEST_F(Building, ThePanelCountsMaterialsAndFramesThePieceInHand) {
   WalkTo({0, 0, 0});
   PickUpToMove({0, 1.4f, 1.5f});
   EXPECT_THAT(Shown(), Not(HasSubstr("Piece ")));
+  for (const char* control : {"Cancel", "Button - Build"}) Press(control);
+  Play(0.1);
+  EXPECT_EQ(framed(), "Piece WoodenWall") << "the panel comes back";
 }
 
 TEST_F(Building, ThePieceThatWasChosenIsPlacedOnceItsOfferIsPaid) {
