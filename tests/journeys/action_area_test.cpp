@@ -5,6 +5,8 @@
 #include "actions/player_state.h"
 #include "core/db/items/objects.h"
 #include "core/db/presentation/icons.h"
+#include "game_model/generated/being_inspected_listener.h"
+#include "game_model/generated/being_inspected_removed_listener.h"
 #include "game_model/generated/game_matcher.h"
 #include "game_model/generated/target_listener.h"
 #include "game_model/generated/transform_component.h"

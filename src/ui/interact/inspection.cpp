@@ -1,6 +1,8 @@
 #include "ui/interact/inspection.h"
 
 #include "core/find_entities.h"
+#include "game_model/generated/being_inspected_listener.h"
+#include "game_model/generated/being_inspected_removed_listener.h"
 #include "game_model/generated/game_context.h"
 #include "game_model/generated/inspection_time_component.h"
 #include "types/log.h"

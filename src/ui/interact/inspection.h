@@ -1,8 +1,6 @@
 #pragma once
 
 #include "engine/canvas/widgets.h"
-#include "game_model/generated/being_inspected_listener.h"
-#include "game_model/generated/being_inspected_removed_listener.h"
 #include "game_model/generated/game_countdown_listener.h"
 #include "game_model/generated/game_countdown_removed_listener.h"
 #include "game_model/generated/game_entity.h"
