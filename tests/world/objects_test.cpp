@@ -4,6 +4,7 @@
 #include "core/uid_generator.h"
 #include "engine/content/scenes.h"
 #include "engine/device/device.h"
+#include "engine/physics/colliders.h"
 #include "engine/rendering/renderers.h"
 #include "engine/rendering/texture.h"
 #include "game_model/generated/countdown_component.h"
@@ -146,6 +147,7 @@ class Previews : public Objects {
     Step();
     engine::SceneObject& copy = *GameScene().holder()->scene()->roots().back();
     EXPECT_EQ(copy.position(), place);
+    EXPECT_THAT(copy.GetAllInChildren<engine::Collider>(), IsEmpty()) << "It would bar the way";
     return copy.GetInChildren<engine::MeshRenderer>();
   }
   float& Delay() {

@@ -8,6 +8,7 @@
 #include "core/loop/time_provider.h"
 #include "engine/device/device.h"
 #include "engine/objects/lifetime.h"
+#include "engine/physics/colliders.h"
 #include "engine/rendering/renderers.h"
 #include "inject/factory.h"
 #include "inject/scene_objects.h"
@@ -22,7 +23,9 @@ using Db::EObjectType;
 
 class LootPreviewObject {
  public:
+  // It bars no way, and is not looked at in place of what lies behind.
   explicit LootPreviewObject(engine::SceneObject& root) : root_(&root) {
+    for (auto* collider : root.GetAllInChildren<engine::Collider>()) engine::Destroy(*collider);
     for (auto* renderer : root.GetAllInChildren<engine::MeshRenderer>())
       meshRenderers_.emplace_back(renderer);
   }
