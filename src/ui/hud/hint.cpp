@@ -43,6 +43,7 @@ void HintViewController::OnHide() {
 }
 
 void HintViewController::Display(const Hint& hint) {
+  if (hint.ExecuteAction && engine::Device::Current().clock().unscaledTime() < nextButtonS_) return;
   disposables_.Clear();
   disposables_.Add(engine::Device::Current().scheduler().After(cancelDelayS_, [this] { ResetBanner(); }));
 
@@ -94,6 +95,7 @@ void HintViewController::PayWithCoins(int boughtCoins) {
 
 void HintViewController::Execute() {
   if (const std::optional<Hint> hint = std::exchange(hint_, std::nullopt)) {
+    nextButtonS_ = engine::Device::Current().clock().unscaledTime() + DoubleTapSeconds;
     hint->ExecuteAction();
     signalBus_.Fire(Signals::Hint::SignalAcceptHint{hint->Type});
   }

@@ -69,6 +69,7 @@ class HintViewController final : public Extends<SimpleUi::UiController<HintView>
   using Hint = Signals::Hint::SignalDisplayHint;
 
   static constexpr float cancelDelayS_ = 5;
+  static constexpr double DoubleTapSeconds = 1;
 
   void OnShow() override;
   void OnHide() override;
@@ -92,6 +93,8 @@ class HintViewController final : public Extends<SimpleUi::UiController<HintView>
   rx::SerialSubscription signalDisposable_;
   // The one that was accepted and waits to be paid for, long after its banner has gone.
   std::optional<Hint> hint_;
+  // Until then no other button comes, which the second half of a double tap would press.
+  double nextButtonS_ = 0;
   bool activated_ = true;
 };
 

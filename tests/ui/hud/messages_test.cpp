@@ -159,6 +159,8 @@ TEST_F(Hints, TakeCoinsAndSellThoseThatAreLacking) {
   EXPECT_EQ(Body().coins().Value, 5);
   EXPECT_EQ(NewSlots(), 1);
 
+  EXPECT_FALSE(FailToPickUp()) << "The second half of a double tap would pay once more";
+  Play(1);
   FailToPickUp();
   Tap("Button - Accept");
   EXPECT_EQ(TopWindow(), "FrictionlessIapPurchase");
