@@ -256,6 +256,15 @@ TEST_F(Crafting, ABrokenAdGrantsTheCraftAndTheOfferThatStaysIsPricedAnewAndFirst
   EXPECT_EQ(Coins(), 100 - 10 - 20);
 }
 
+TEST_F(Crafting, AllThatAnAdBringsIsToldAtOnce) {
+  BeginWith(ByHand({Rope, 5}, {Plank, 1}), {});
+  Tap("ButtonStart");
+  GameScene().Resolve<Game::Ui::Craft::FrictionlessCraftViewController>().HandleComplete();
+  Settle();
+  EXPECT_EQ(Carried(Plank), 3);
+  EXPECT_THAT(Shown(), HasSubstr("You crafted 3 Plank."));
+}
+
 TEST_F(Crafting, WhatAnOfferGivesWaitsInTheInboxWhenItFindsNoRoom) {
   BeginWith(ByHand({Rope, 5}, {Plank, 1}), {{Plank, 49}}, 20, 0);
   Tap("ButtonStart");

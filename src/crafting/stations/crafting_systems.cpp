@@ -272,6 +272,7 @@ class CompleteFrictionlessCraftSystem final : public ACraftRequestSystem {
         deeds_(deeds),
         purse_(purse),
         ingredients_(containers, items, containerRequests, containerService),
+        containerService_(containerService),
         craftService_(craftService),
         signalBus_(signalBus) {}
 
@@ -288,8 +289,14 @@ class CompleteFrictionlessCraftSystem final : public ACraftRequestSystem {
                        ::Game::Models::Container::ItemFromContainerSource::FrictionlessCraft);
     PlayerAction::CreateCraftItem(deeds_, response.ItemType);
 
-    const int extra = paidWith == CompleteActionSourceType::Ads ? craft.ExtraForAd() : 0;
-    if (response.StationType == StationType::Regular) {
+    const bool isByHand = response.StationType == StationType::Regular;
+    int extra = paidWith == CompleteActionSourceType::Ads ? craft.ExtraForAd() : 0;
+    const int all = response.ItemCount + extra;
+    if (!isByHand || containerService_.CanEquipItemOrAddToInventory(craft.CraftItemType, all)) {
+      GetCraftSlot(slots_, response.SlotUid).ReplaceCount(all);
+      extra = 0;
+    }
+    if (isByHand) {
       craftService_.TakeItem(response.SlotUid);
       Call(craft.ExecuteAction);
       // Nobody has seen to room for these.
@@ -297,8 +304,6 @@ class CompleteFrictionlessCraftSystem final : public ACraftRequestSystem {
         CreateAddItemInInventoryOrInbox(containerRequests_, containers_, craft.CraftItemType, extra,
                                         ::Game::Models::Container::ItemToContainerSource::Craft);
       }
-    } else if (extra > 0) {
-      GetCraftSlot(slots_, response.SlotUid).ReplaceCount(response.ItemCount + extra);
     }
     Call(completeAction);
   }
@@ -309,6 +314,7 @@ class CompleteFrictionlessCraftSystem final : public ACraftRequestSystem {
   PlayerActionContext& deeds_;
   CoinPurse& purse_;
   Ingredients ingredients_;
+  const IContainerService& containerService_;
   ICraftService& craftService_;
   SignalBus& signalBus_;
 };
