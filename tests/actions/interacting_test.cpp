@@ -1,5 +1,6 @@
 #include "core/find_entities.h"
 #include "core/signals/location.h"
+#include "game_model/generated/countdown_component.h"
 #include "game_model/generated/durability_component.h"
 #include "game_model/generated/interacted_listener.h"
 #include "interaction_test.h"
@@ -127,6 +128,11 @@ TEST_F(Interacting, AContainerIsSearchedThenPaidForThenOpenedAndNoBlowIsAWayRoun
   EXPECT_TRUE(chest.isBeingInspected());
   Press(chest);
   EXPECT_FALSE(chest.isBeingInspected());
+  chest.ReplaceCountdown(1);
+  Press(chest);
+  EXPECT_TRUE(chest.isBeingInspected());
+  EXPECT_LE(chest.countdown().CurrentTimeS, 1) << "Going on tapping would never end it";
+  Press(chest);
   chest.RemoveCountdown();
   chest.isLocked(true);
   chest.AddKeys(3);

@@ -81,10 +81,12 @@ class InteractedWithDropContainerSystem final : public ARequestSystem<ActionEnti
     }
   }
 
-  // A second press leaves the countdown running, but the container will not open by itself at its end.
+  // A second press leaves the countdown running, but the container will not open by itself at its end. A
+  // third one takes that back. It does not begin anew, or who goes on tapping would never get there.
   static void StartInspecting(GameEntity& container) {
     container.isBeingInspected(!container.isBeingInspected());
-    if (container.isBeingInspected()) container.ReplaceCountdown(container.inspectionTime().ConstTimeS);
+    if (container.isBeingInspected() && !container.hasCountdown())
+      container.AddCountdown(container.inspectionTime().ConstTimeS);
   }
 
   void ProcessUnlock(const GameEntity& container) {
