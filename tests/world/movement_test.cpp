@@ -9,6 +9,7 @@
 #include "game_model/generated/speed_component.h"
 #include "game_model/generated/stealth_component.h"
 #include "game_model/generated/transform_component.h"
+#include "game_model/generated/uid_component.h"
 #include "game_model/generated/velocity_component.h"
 #include "inventory/container_requests.h"
 #include "inventory/generated/container_action_context.h"

@@ -256,7 +256,7 @@ TEST_F(Status, HitsOnThePlayerPointToTheirSourceAndHitsOnEnemiesAddUp) {
   EXPECT_THAT(log.lines, Contains(HasSubstr("A blow of 9 strikes you from 90° left")))
       << "the one that killed him";
   for (const auto& [look, from] :
-       {std::pair{Vector3{0, 0, -1}, "90° right"}, {{-1, 0, 0}, "the front"}, {{1, 0, 0}, "behind"}}) {
+       {std::pair{types::Vector3{0, 0, -1}, "90° right"}, {{-1, 0, 0}, "the front"}, {{1, 0, 0}, "behind"}}) {
     Player().ReplaceLookDirection(look);
     hit(enemy, PlayerUid(), 9);
     EXPECT_THAT(log.lines.back(), HasSubstr(std::string("from ") + from + ","));
