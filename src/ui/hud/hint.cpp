@@ -43,7 +43,6 @@ void HintViewController::OnHide() {
 }
 
 void HintViewController::Display(const Hint& hint) {
-  if (hint.ExecuteAction && engine::Device::Current().clock().unscaledTime() < nextButtonS_) return;
   disposables_.Clear();
   disposables_.Add(engine::Device::Current().scheduler().After(cancelDelayS_, [this] { ResetBanner(); }));
 
@@ -71,6 +70,7 @@ void HintViewController::ResetBanner() {
 }
 
 void HintViewController::Accept(const Hint& hint) {
+  if (engine::Device::Current().clock().unscaledTime() < nextPressS_) return;
   hint_ = hint;
   ResetBanner();
   if (hint_->CompleteActionSourceType == Coins)
@@ -95,7 +95,7 @@ void HintViewController::PayWithCoins(int boughtCoins) {
 
 void HintViewController::Execute() {
   if (const std::optional<Hint> hint = std::exchange(hint_, std::nullopt)) {
-    nextButtonS_ = engine::Device::Current().clock().unscaledTime() + DoubleTapSeconds;
+    nextPressS_ = engine::Device::Current().clock().unscaledTime() + DoubleTapSeconds;
     hint->ExecuteAction();
     signalBus_.Fire(Signals::Hint::SignalAcceptHint{hint->Type});
   }

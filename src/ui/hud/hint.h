@@ -93,8 +93,8 @@ class HintViewController final : public Extends<SimpleUi::UiController<HintView>
   rx::SerialSubscription signalDisposable_;
   // The one that was accepted and waits to be paid for, long after its banner has gone.
   std::optional<Hint> hint_;
-  // Until then no other button comes, which the second half of a double tap would press.
-  double nextButtonS_ = 0;
+  // Until then the button does nothing: it may be the second half of a double tap that presses it.
+  double nextPressS_ = 0;
   bool activated_ = true;
 };
 

@@ -159,9 +159,10 @@ TEST_F(Hints, TakeCoinsAndSellThoseThatAreLacking) {
   EXPECT_EQ(Body().coins().Value, 5);
   EXPECT_EQ(NewSlots(), 1);
 
-  EXPECT_FALSE(FailToPickUp()) << "The second half of a double tap would pay once more";
-  Play(1);
   FailToPickUp();
+  Tap("Button - Accept");
+  EXPECT_TRUE(IsShown()) << "The second half of a double tap would pay once more";
+  Play(1);
   Tap("Button - Accept");
   EXPECT_EQ(TopWindow(), "FrictionlessIapPurchase");
   EXPECT_THAT(Texts(), Contains("Coin 5")) << "The shop shows the balance";
