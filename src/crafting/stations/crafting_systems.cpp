@@ -292,7 +292,9 @@ class CompleteFrictionlessCraftSystem final : public ACraftRequestSystem {
     const bool isByHand = response.StationType == StationType::Regular;
     int extra = paidWith == CompleteActionSourceType::Ads ? craft.ExtraForAd() : 0;
     const int all = response.ItemCount + extra;
-    if (!isByHand || containerService_.CanEquipItemOrAddToInventory(craft.CraftItemType, all)) {
+    // Where they can be taken together, the player is told of all at once.
+    if (extra > 0 &&
+        (!isByHand || containerService_.CanEquipItemOrAddToInventory(craft.CraftItemType, all))) {
       GetCraftSlot(slots_, response.SlotUid).ReplaceCount(all);
       extra = 0;
     }
