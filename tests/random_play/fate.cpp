@@ -207,7 +207,7 @@ class Fate {
     GoTo(Around({point.x, place.y, point.z}, 1.2f), thing.transform().Value->name());
     if (thing.hasWater()) stage_.Count("swims");
     std::deque<Step> errand{Face{point}};
-    // A second press would end the search of a container.
+    // A second press would keep a container from opening after its search.
     for (int presses = thing.isDropContainer() ? 1 : dice_.Between(1, 6); presses > 0; --presses)
       errand.insert(errand.end(), {Press{"Button - Interact"},
                                    Wait{dice_.Between(0.0f, thing.isDropContainer() ? 8.0f : 1.0f)}});

@@ -488,8 +488,8 @@ class DestroyItemInContainerSystem final : public AAddedSystem<ContainerItemEnti
   void OnAdded(ContainerItemEntity& stack) override { DestroyStack(stack); }
 };
 
-// The player is overloaded while more than half of the inventory's slots are taken. Slots come
-// and go, too.
+// The player is overloaded while more than half of the inventory's slots are taken. Slots come and go,
+// too.
 class PlayerOverloadedSystem final : public Implements<ecs::IExecuteSystem> {
  public:
   INJECT(PlayerOverloadedSystem(ContainerItemContext& items, ContainerContext& containers, GameContext& game))
