@@ -1,10 +1,25 @@
 #include "windows/controller.h"
 
+#include <typeinfo>
 #include <utility>
 
 #include "engine/canvas/widgets.h"
+#include "types/class_name.h"
+#include "types/log.h"
 
 namespace SimpleUi {
+namespace {
+
+// When one fails, the rest of the window still comes and goes: it may hold the button that closes it.
+void CallHook(const UiControllerBase& controller, const auto& hook) {
+  try {
+    hook();
+  } catch (...) {
+    types::Log::CurrentException(types::ClassName(typeid(controller)));
+  }
+}
+
+}  // namespace
 
 void UiControllerBase::SetState(const UiControllerState& state) {
   currentState_ = state;
@@ -19,14 +34,11 @@ void UiControllerBase::ProcessStateOrder() {
 void UiControllerBase::ProcessState() {
   if (isActive_ != currentState_.IsActive) {
     isActive_ = currentState_.IsActive;
-    if (isActive_)
-      Show();
-    else
-      Hide();
+    CallHook(*this, [this] { isActive_ ? Show() : Hide(); });
   }
   if (inFocus_ != currentState_.InFocus) {
     inFocus_ = currentState_.InFocus;
-    OnHasFocus(inFocus_);
+    CallHook(*this, [this] { OnHasFocus(inFocus_); });
   }
 }
 

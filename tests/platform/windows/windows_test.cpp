@@ -14,6 +14,8 @@ using SimpleUi::EWindowLayer;
 using testing::ElementsAre;
 
 std::vector<std::string> events;
+// Whose controller fails.
+char broken = 0;
 
 template <char name>
 struct View final : SimpleUi::UiView {};
@@ -23,7 +25,10 @@ struct Controller final : SimpleUi::UiController<View<name>> {
   void OnShow() override { Say("shown"); }
   void OnHide() override { Say("hidden"); }
   void OnHasFocus(bool inFocus) override { Say(inFocus ? "focused" : "unfocused"); }
-  void Say(const char* what) { events.push_back(std::string(1, name) + " " + what); }
+  void Say(const char* what) {
+    if (name == broken) throw types::Error("Broken");
+    events.push_back(std::string(1, name) + " " + what);
+  }
 };
 
 // Called by a letter, with a view of its own and whatever others share.
@@ -198,6 +203,16 @@ TEST_F(WindowsTest, HideAndShowAgainAViewThatTheyShare) {
   Do('Y');
   std::erase_if(events, [](const std::string& event) { return event[0] != 'Z'; });
   EXPECT_THAT(events, ElementsAre("Z hidden", "Z unfocused", "Z shown", "Z focused"));
+}
+
+TEST_F(WindowsTest, ShowAndHideTheirOtherViewsWhenOneFails) {
+  broken = 'X';
+  Do('X');
+  EXPECT_EQ(Shown(), "ZX");
+  EXPECT_TRUE(container->Resolve<Controller<'X'>>().InFocus());
+  Do('A');
+  broken = 0;
+  EXPECT_EQ(Shown(), "A");
 }
 
 TEST_F(WindowsTest, RefuseToOpenWhatIsNoWindow) {
