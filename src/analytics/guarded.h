@@ -5,7 +5,7 @@
 namespace Plugins {
 
 // Runs the body of a call that must raise nothing. Such calls come from within the game's own signals, where
-// an error would end the frame's systems.
+// an error would cost the system that fires one the rest of its turn.
 template <class Work>
 void Guarded(Work&& work, const char* logContext = "MvAnalytics") {
   try {

@@ -24,14 +24,14 @@ TEST_F(MainLoop, RunsEveryPhaseAtItsMomentUnlessPaused) {
   EXPECT_EQ(Frame(), all);
 }
 
-TEST_F(MainLoop, AnErrorEndsItsPhaseAndNothingElse) {
+TEST_F(MainLoop, AFailingRuleKeepsNoOtherFromItsTurn) {
   const auto failing = Bind<ecs::IExecuteSystem, ILateFixedSystem>("a");
   Bind<ecs::IExecuteSystem, ILateFixedSystem, ecs::ICleanupSystem>("b");
   Compose();
   Frame();
   Frame();
   failing->also = [] { throw types::Error("No wood"); };
-  EXPECT_EQ(Frame(), (Calls{"a.LateFixed", "a.Execute", "b.Cleanup"}));
+  EXPECT_EQ(Frame(), (Calls{"a.LateFixed", "a.Execute", "b.Execute", "b.Cleanup"}));
   EXPECT_EQ(log_.troubles, (Calls{"[LateFixedManager] Error in MainBootstrap: No wood", "No wood"}));
 
   failing->also = nullptr;

@@ -37,8 +37,8 @@ TEST_F(RequestSystemTest, CarriesOutOnceWhatIsStillAskedFor) {
   };
   ask(1)->isDestroyed(true);
   ask(2)->RemoveRemoveBuff();
-  ask(3);
   const BuffActionEntity* const failing = ask(-1);
+  ask(3);
   Step(2);
 
   ASSERT_EQ(carriedOut.size(), 1u);

@@ -151,6 +151,7 @@ TEST_F(Stacks, ThatAreAskedForTellWhetherTheyArrived) {
                               .SuccessAction = [&](Uid stack) { heard.push_back(stack.ToString()); },
                               .FailAction = [&] { heard.push_back("failed"); }});
   };
+  add(None, 1, inventory_);  // raises an error, which keeps none of the others from arriving
   add(Wood, 0, inventory_);
   add(Wood, 1, Uid(777));
   add(Wood, 4, inventory_);
@@ -158,7 +159,8 @@ TEST_F(Stacks, ThatAreAskedForTellWhetherTheyArrived) {
   add(Coin, 25, inventory_);
   Step();
 
-  EXPECT_THAT(TakeErrors(), ElementsAre("[AddItemInContainerSystem] No container with uid Uid #777"));
+  EXPECT_THAT(TakeErrors(), ElementsAre(testing::HasSubstr("None"),
+                                        "[AddItemInContainerSystem] No container with uid Uid #777"));
   EXPECT_THAT(heard, ElementsAre(At(inventory_, 9)->uid().Value.ToString(), "failed"));
   EXPECT_THAT(CoinChanges(), ElementsAre("AddToInventory/Loot 25"));
   ASSERT_EQ(contexts().signal().count(), 2u);

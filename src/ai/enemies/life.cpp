@@ -15,6 +15,7 @@
 #include "core/find_entities.h"
 #include "core/loop/hooks.h"
 #include "core/signals/game.h"
+#include "core/systems/give_turn.h"
 #include "core/systems/mode_only.h"
 #include "core/systems/request_system.h"
 #include "core/utils/scene/ray_casts.h"
@@ -40,7 +41,6 @@
 #include "presentation/view_sources.h"
 #include "survival/enemy_phases.h"
 #include "survival/generated/attribute_context.h"
-#include "types/log.h"
 #include "world/game_entities.h"
 
 namespace Ecs::Ai {
@@ -105,9 +105,8 @@ class AiInitializeSystem final : public AAddedSystem<GameEntity> {
     try {
       Initialize(enemy, settings_.Get(enemy.enemyType().Value));
     } catch (...) {
-      // Whoever lacks a row in a table goes, and keeps neither the others nor later systems from their turn.
-      types::Log::CurrentException();
-      enemy.isDestroyed(true);
+      enemy.isDestroyed(true);  // whoever lacks a row in a table goes
+      throw;
     }
   }
 
@@ -187,7 +186,8 @@ class AiBTreeSystem final : public Implements<ecs::IExecuteSystem> {
     const types::Vector3 eye = camera->object().position();
     const float range = camera->farClipPlane() + MetresBeyondSight;
     for (GameEntity* enemy : ecs::Copy(awake_)) {
-      if ((GetPosition(*enemy) - eye).SquaredLength() <= range * range) enemy->bTree().Value->Tick();
+      if ((GetPosition(*enemy) - eye).SquaredLength() > range * range) continue;
+      GiveTurn(*this, [&] { enemy->bTree().Value->Tick(); });
     }
   }
 

@@ -1,9 +1,11 @@
 #include "core/loop/main_bootstrap.h"
 
+#include <functional>
 #include <utility>
 
 #include "core/contexts.h"
 #include "core/loop/main_feature.h"
+#include "core/systems/give_turn.h"
 #include "ecs/context.h"
 #include "engine/device/device.h"
 #include "types/errors.h"
@@ -81,29 +83,28 @@ void MainBootstrap::Dispose() {
   types::Log::Info("[MainBootstrap] The game has ended");
 }
 
-template <class System>
-void MainBootstrap::Run(const std::vector<System*>& systems, void (System::*hook)()) const {
+template <class System, class Call>
+void MainBootstrap::Run(const std::vector<System*>& systems, Call call) const {
   if (isPaused_) return;
   for (System* system : systems) {
-    (system->*hook)();
+    std::invoke(call, *system);
     if (watcher_) watcher_(*system);
   }
 }
 
 void MainBootstrap::Tick() {
-  if (isPaused_) return;
-  if (watcher_) return feature_.ExecuteWatched(watcher_);
-  feature_.Execute();
+  if (!isPaused_) feature_.ExecuteWatched(watcher_);
 }
 
 void MainBootstrap::LateTick() {
   if (isPaused_) return;
-  Run(late_, &ILateSystem::Late);
-  if (watcher_) return feature_.CleanupWatched(watcher_);
-  feature_.Cleanup();
+  Run(late_, [](ILateSystem& system) { GiveTurn(system, [&] { system.Late(); }); });
+  feature_.CleanupWatched(watcher_);
 }
 
-void MainBootstrap::FixedTick() { Run(fixed_, &IFixedSystem::Fixed); }
+void MainBootstrap::FixedTick() {
+  Run(fixed_, [](IFixedSystem& system) { GiveTurn(system, [&] { system.Fixed(); }); });
+}
 void MainBootstrap::LateFixed() { Run(lateFixed_, &ILateFixedSystem::LateFixed); }
 void MainBootstrap::GuiRender() { Run(gui_, &IGuiSystem::Gui); }
 void MainBootstrap::GizmoRender() { Run(gizmo_, &IGizmoSystem::Gizmo); }

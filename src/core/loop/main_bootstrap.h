@@ -12,7 +12,8 @@ class Contexts;
 class MainFeature;
 
 // The main loop: runs the systems that are bound in the game's container, in binding order. An exception that
-// leaves a system leaves its phase; the container logs it, and the next phase runs.
+// leaves a system is logged, and the next one runs; after a physics step, on the GUI and on gizmos it ends
+// the phase.
 class MainBootstrap final
     : public Implements<IBootstrap, inject::ITickable, inject::ILateTickable, inject::IFixedTickable,
                         ILateFixed, inject::IGuiRenderable, IGizmoRenderable> {
@@ -38,8 +39,8 @@ class MainBootstrap final
   void Watch(std::function<void(const ecs::ISystem&)> watcher) { watcher_ = std::move(watcher); }
 
  private:
-  template <class System>
-  void Run(const std::vector<System*>& systems, void (System::*hook)()) const;
+  template <class System, class Call>
+  void Run(const std::vector<System*>& systems, Call call) const;
 
   MainFeature& feature_;
   Contexts& contexts_;

@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "core/systems/give_turn.h"
 #include "types/errors.h"
 
 namespace {
@@ -50,15 +51,15 @@ void MainFeature::Remove(std::shared_ptr<ecs::ISystem> system) {
 
 void MainFeature::ExecuteWatched(const std::function<void(const ecs::ISystem&)>& watcher) {
   execute_.ForEach([&](ecs::IExecuteSystem& system) {
-    system.Execute();
-    watcher(system);
+    GiveTurn(system, [&] { system.Execute(); });
+    if (watcher) watcher(system);
   });
 }
 
 void MainFeature::CleanupWatched(const std::function<void(const ecs::ISystem&)>& watcher) {
   cleanup_.ForEach([&](ecs::ICleanupSystem& system) {
-    system.Cleanup();
-    watcher(system);
+    GiveTurn(system, [&] { system.Cleanup(); });
+    if (watcher) watcher(system);
   });
 }
 

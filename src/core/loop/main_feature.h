@@ -49,7 +49,8 @@ class MainFeature final : public Extends<ecs::Systems, IMainFeature> {
   void AddAfter(SystemType neighbour, const std::shared_ptr<ecs::ISystem>& system) override;
   void Remove(std::shared_ptr<ecs::ISystem> system) override;
 
-  // Like Execute and Cleanup, and tell of each system when its turn is over.
+  // Like Execute and Cleanup, but a system that fails keeps no other from its turn. The watcher, if there is
+  // one, hears of each when its turn is over.
   void ExecuteWatched(const std::function<void(const ecs::ISystem&)>& watcher);
   void CleanupWatched(const std::function<void(const ecs::ISystem&)>& watcher);
 

@@ -7,8 +7,8 @@
 #include "core/generated/scheduled_action_component.h"
 #include "core/generated/scheduler_matcher.h"
 #include "core/generated/timer_sec_component.h"
+#include "core/systems/give_turn.h"
 #include "ecs/entity_lists.h"
-#include "types/log.h"
 
 namespace {
 
@@ -19,15 +19,10 @@ bool HasTimerRunOut(const SchedulerEntity& entity) {
   return passed > 0 && passed >= static_cast<float>(entity.timerSec().Value);
 }
 
-void Fire(SchedulerEntity& entity) {
+void Fire(const ASchedulerSystem& system, SchedulerEntity& entity) {
   // Taken out for the time of the call, in which it may destroy its entity or put another in its place.
   auto action = std::exchange(entity.scheduledAction().Value, nullptr);
-  try {
-    action();
-  } catch (...) {
-    // Otherwise the timer would never end, and would keep all later systems from running in every frame.
-    types::Log::CurrentException();
-  }
+  GiveTurn(system, action);
   if (entity.hasScheduledAction() && !entity.scheduledAction().Value) {
     entity.scheduledAction().Value = std::move(action);
   }
@@ -71,11 +66,11 @@ bool IntervalSystem::IsDue(const SchedulerEntity& entity) const {
 void IntervalSystem::OnDue(SchedulerEntity& entity) {
   // In place: no collector is to take it for time that has passed.
   entity.accumulator().Value -= static_cast<float>(entity.intervalSec().Value);
-  Fire(entity);
+  Fire(*this, entity);
 }
 
 bool TimerSystem::IsDue(const SchedulerEntity& entity) const { return HasTimerRunOut(entity); }
 
-void TimerSystem::OnDue(SchedulerEntity& entity) { Fire(entity); }
+void TimerSystem::OnDue(SchedulerEntity& entity) { Fire(*this, entity); }
 
 bool ElapsedSystem::IsDue(const SchedulerEntity& entity) const { return HasTimerRunOut(entity); }

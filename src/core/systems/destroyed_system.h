@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "core/systems/give_turn.h"
 #include "ecs/reactive_system.h"
 
 // Deals, one by one, with the entities that have been flagged destroyed, while they still have their
@@ -18,6 +19,6 @@ class ADestroyedSystem : public ecs::AReactiveSystemWithPool<TEntity> {
  private:
   bool Filter(TEntity* entity) final { return entity->isDestroyed(); }
   void Execute(const std::vector<TEntity*>& entities) final {
-    for (TEntity* entity : entities) OnDestroyed(*entity);
+    for (TEntity* entity : entities) GiveTurn(*this, [&] { OnDestroyed(*entity); });
   }
 };

@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "core/systems/give_turn.h"
 #include "ecs/reactive_system.h"
 
 // Deals, one by one, with the entities that came to match or had a matching component replaced, as long as
@@ -20,7 +21,7 @@ class AAddedSystem : public ecs::AReactiveSystemWithPool<TEntity> {
 
  private:
   void Execute(const std::vector<TEntity*>& entities) final {
-    for (TEntity* entity : entities) OnAdded(*entity);
+    for (TEntity* entity : entities) GiveTurn(*this, [&] { OnAdded(*entity); });
   }
 
   ecs::Matcher<TEntity> matcher_;

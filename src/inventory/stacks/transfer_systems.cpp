@@ -15,6 +15,7 @@
 #include "core/db/items/objects.h"
 #include "core/signals/crafting.h"
 #include "core/systems/destroyed_system.h"
+#include "core/systems/give_turn.h"
 #include "core/systems/request_system.h"
 #include "crafting/craft_entities.h"
 #include "crafting/generated/craft_slot_context.h"
@@ -152,6 +153,10 @@ class AddItemInContainerSystem final : public ecs::AReactiveSystemWithPool<Conta
 
   void CarryOut(ContainerActionEntity& request) {
     request.isDestroyed(true);
+    GiveTurn(*this, [&] { AddItem(request); });
+  }
+
+  void AddItem(ContainerActionEntity& request) {
     const AddItemToContainerData& data = request.addItemToContainer().Data;
     if (data.Count == 0) return;
     const ContainerEntity* container = GetEntityWithUid(containers_, data.ContainerUid);

@@ -9,6 +9,7 @@
 #include "core/localization/localized_texts.h"
 #include "core/signals/messages.h"
 #include "core/signals/missions.h"
+#include "core/systems/give_turn.h"
 #include "core/systems/request_system.h"
 #include "game_model/generated/b_tree_component.h"
 #include "game_model/generated/game_context.h"
@@ -259,7 +260,8 @@ class QuestBTreeSystem final : public Implements<ecs::IExecuteSystem> {
 
   void Execute() override {
     for (QuestEntity* quest : ecs::Copy(quests_)) {
-      if (quest->questStatus().Value == EQuestStatus::Running) quest->bTree().Value->Tick();
+      if (quest->questStatus().Value != EQuestStatus::Running) continue;
+      GiveTurn(*this, [&] { quest->bTree().Value->Tick(); });
     }
   }
 

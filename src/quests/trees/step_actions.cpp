@@ -164,7 +164,7 @@ class AddItemInDropContainerNearPointPostSa::TaskBuilder final
  private:
   void Act(QuestEntity&, const AddItemInDropContainerNearPointPostSa& node) override {
     const engine::SceneObject* const point = engine::Device::Current().scenes().FindObject(node.spawnPoint);
-    // Raised, it would come again in every frame, and keep all later systems from running.
+    // Raised, it would come again in every frame, and keep the quest from going on.
     if (!point) return types::Log::Error("There is no object '" + node.spawnPoint + "' to put items near");
     if (const GameEntity* nearest = QuestUtils::GetNearestDropContainerInOasis(game_, point->position(), {}))
       PutInto(requests_, *nearest, node.objectType, node.amount);
