@@ -109,12 +109,10 @@ TEST_F(Looking, AtAnEnemyWithinReachOfTheWeaponOffersNothingBesideHim) {
   EXPECT_TRUE(Sees(loot)) << "before him";
 }
 
-TEST_F(Looking, AtACrateBeingSearchedGoesOnWhileAnEnemyPassesInTheDistance) {
-  GameEntity& crate = Loot({0.7f, 0, 2});
+TEST_F(Looking, AtACrateGoesOnWhileAnEnemyPassesInTheDistance) {
+  const GameEntity& crate = Loot({0.7f, 0, 2});
   SceneObject& enemy = Cube({0, 0, 20}, Layers::Ai);
   Give(Ak47).ReplaceInContainer(UidOf(*contexts().container().equipmentEntity()));
-  EXPECT_FALSE(Sees(crate));
-  crate.isBeingInspected(true);
   EXPECT_TRUE(Sees(crate));
   enemy.position({0, 0, 4});
   EXPECT_FALSE(Sees(crate));

@@ -155,21 +155,18 @@ class DetectInteractableService final : public Implements<IDetectInteractableSer
 
   bool LookAt(const Ray& look, int layerMask, Triggers triggers) {
     SceneObject* seen = FindInSight(look, rayCastDistance_, layerMask, triggers);
-    if (!seen || IsAimedAtEnemy(look, *seen)) return false;
+    if (!seen || IsAimedAtEnemy(look)) return false;
     AddInteracting(*seen);
     return true;
   }
 
-  // Whoever aims at one within his weapon's reach wants to strike it, and not to open the crate beside it,
-  // which the sphere touches. The weapon may be away, as a tree beside the enemy puts the axe into his hands.
-  // Who is searching that crate goes on when one merely passes in the distance.
-  bool IsAimedAtEnemy(const Ray& look, const SceneObject& seen) const {
+  // Whoever aims at one near by wants to strike him, and not to open the crate beside him, which the sphere
+  // touches. The weapon may be away, as a tree beside the enemy puts the axe into his hands.
+  bool IsAimedAtEnemy(const Ray& look) const {
     const auto* weapon = FindEquippedItem(containers_, items_, Db::Objects::EEquipmentType::Weapon);
     if (!weapon || !weapon->hasWeapon()) return false;
-    const float reach = weapon->weapon().Value->MaxAttackDistance;
-    const GameEntity* object = GetEntityByTransform(seen);
-    const bool isSearched = object && object->isBeingInspected();
-    return FindAimedAtEnemy(look, isSearched ? std::min(reach, MeleeFocusDistance) : reach) != nullptr;
+    const float reach = std::min(weapon->weapon().Value->MaxAttackDistance, MeleeFocusDistance);
+    return FindAimedAtEnemy(look, reach) != nullptr;
   }
 
   // Anew in every frame, so that the filters always describe the object as it is.
