@@ -169,6 +169,8 @@ class Search : public Loot {
 
 TEST_F(Search, ThatRunsOutOpensTheContainer) {
   EXPECT_EQ(progress_.target, box_->uid().Value);
+  contexts().game().isWindowOpened(true);  // a glance into the bag
+  Step();
   box_->RemoveCountdown();
   Step();
   EXPECT_TRUE(box_->isInspected() && !IsAskedToOpen());
@@ -181,12 +183,6 @@ TEST_F(Search, IsBrokenOffByMoving) {
   Step();
   EXPECT_TRUE(box_->hasCountdown());
   contexts().input().ReplaceMoveVelocity({0.1f, 0, 0.101f});
-  Step(2);
-  EXPECT_TRUE(IsAsNew() && !IsAskedToOpen());
-}
-
-TEST_F(Search, IsBrokenOffByAWindow) {
-  contexts().game().isWindowOpened(true);
   Step(2);
   EXPECT_TRUE(IsAsNew() && !IsAskedToOpen());
 }

@@ -1,5 +1,5 @@
 // The search that a drop container needs before it opens for the first time. The interaction starts its
-// Countdown and the game's clock runs that down; moving, looking away and opening a window break it off.
+// Countdown and the game's clock runs that down; moving and looking away break it off.
 
 #include <vector>
 
@@ -41,12 +41,11 @@ class ShowInspectionSystem final : public AAddedSystem<GameEntity> {
 class InterruptInspectingOnMoveSystem final : public Implements<ecs::IExecuteSystem> {
  public:
   INJECT(InterruptInspectingOnMoveSystem(GameContext& game, InputContext& input))
-      : game_(game),
-        searched_(game.GetGroup(GameMatcher::AllOf(GameMatcher::BeingInspected(), GameMatcher::Countdown()))),
+      : searched_(game.GetGroup(GameMatcher::AllOf(GameMatcher::BeingInspected(), GameMatcher::Countdown()))),
         input_(input) {}
 
   void Execute() override {
-    if (searched_.empty() || !(IsMoving() || game_.isWindowOpened())) return;
+    if (searched_.empty() || !IsMoving()) return;
     for (GameEntity* container : ecs::Copy(searched_)) Interrupt(*container);
   }
 
@@ -58,7 +57,6 @@ class InterruptInspectingOnMoveSystem final : public Implements<ecs::IExecuteSys
   // Of the stick, whose full deflection is 1.
   static constexpr float LeastSquaredDeflection = 0.02f;
 
-  const GameContext& game_;
   const ecs::Group<GameEntity>& searched_;
   const InputContext& input_;
 };
