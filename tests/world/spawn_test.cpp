@@ -240,8 +240,9 @@ TEST_F(Revive, RestoresThePlayerInAQuietWorldWithFreshEnemies) {
   ASSERT_EQ(PlayerUid(), player);
   EXPECT_FALSE(Player().isPlayerDead());
   EXPECT_EQ(Player().position().Value, (Vector3{50, 0, 0}));
-  for (const Attribute* attribute : {&Health, &Hunger, &Thirst, &Stamina, &Oxygen})
+  for (const Attribute* attribute : {&Health, &Hunger, &Thirst, &Stamina})
     EXPECT_EQ(attribute->value.Of(record), 100);
+  EXPECT_LT(Oxygen.value.Of(record), 100);
   EXPECT_FALSE(contexts().input().hasPlacementMode());
   EXPECT_EQ(Game().gameMode().Value, GameMode::Game);
   EXPECT_FALSE(usable.isUsed());

@@ -54,13 +54,13 @@ class PlayerRespawnPointService final : public Implements<IPlayerRespawnPointSer
   const ecs::Group<GameEntity>& locations_;
 };
 
-// Armour stays as it is, and so does what exhaustion has taken from health, thirst and hunger.
+// Oxygen and armour stay as they are, and so does what exhaustion has taken from health, thirst and hunger.
 void RestoreAttributes(AttributeEntity& record) {
   using namespace Survival;
   const auto fill = [&](const Attribute& attribute, Figure Attribute::*figure) {
     (attribute.*figure).Replace(record, attribute.permanentMax.Of(record));
   };
-  for (const Attribute* attribute : {&Health, &Thirst, &Hunger, &Oxygen}) fill(*attribute, &Attribute::value);
+  for (const Attribute* attribute : {&Health, &Thirst, &Hunger}) fill(*attribute, &Attribute::value);
   fill(Stamina, &Attribute::activeMax);
   fill(Stamina, &Attribute::value);
   for (const Attribute* attribute : {&Vitality, &Strength}) {
