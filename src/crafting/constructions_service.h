@@ -44,8 +44,8 @@ struct IConstructionsService {
   virtual bool CanBuild(GameEntity& container, ::Db::EObjectType objectType,
                         const ::Db::Constructions::ConstructionPlace& place, int rotationPlace,
                         FindContainerResult& result, std::optional<Uid> ownUid) = 0;
-  // Not a floor on which another piece rests alone. Walls and stairs can always be taken up, or nobody could
-  // leave a house that he has closed.
+  // Not a floor on which another piece rests. Walls and stairs can always be taken up, or nobody could leave
+  // a house that he has closed.
   virtual bool CanMove(GameEntity& container, ::Db::EObjectType objectType,
                        const ::Db::Constructions::ConstructionPlace& place,
                        const types::Quaternion& rotation) = 0;

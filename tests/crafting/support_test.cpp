@@ -78,11 +78,12 @@ TEST_F(Support, StairsHoldAFloorOrTheNextFlightWhereTheyLead) {
 }
 
 TEST_F(Support, OnlyWhatHoldsNothingMovesAndMayStayWhereItIs) {
-  Build(WoodenFloor, {0, 0, 0});
+  for (const Place& place : {Place{}, {6, 0, 0}}) Build(WoodenFloor, place);
   EXPECT_TRUE(rules().CanMove(*site_, WoodenFloor, {}, {}));
+  Build(WoodenWall, {3, 0, 0}, 90);
+  EXPECT_FALSE(rules().CanMove(*site_, WoodenFloor, {}, {})) << "though the other floor holds the wall, too";
   const GameEntity& wall = Build(WoodenWall, {0, 0, 3});
   Build(WoodenWall, {0, 0, -3});
-  EXPECT_FALSE(rules().CanMove(*site_, WoodenFloor, {}, {}));
   EXPECT_FALSE(rules().CanMove(*site_, Balloon, {0, 1, 0}, {}));
   EXPECT_TRUE(CanBuild(WoodenWall, {0, 0, 3}, 0, &wall));
   EXPECT_FALSE(CanBuild(WoodenWall, {0, 0, -3}, 0, &wall));

@@ -112,11 +112,13 @@ class ConstructionsService final : public Implements<IConstructionsService> {
   }
 
   bool CanMove(GameEntity& container, EObjectType objectType, const ConstructionPlace& place,
-               const types::Quaternion& /*rotation*/) override {
+               const types::Quaternion& rotation) override {
     if (objectType == EObjectType::Balloon) return false;
-    if (settings_.Get(objectType).sectionType != ESectionType::Floor) return true;
-    const GameEntity* const floor = OccupantOf(container, place);
-    return !floor || CanLeave(container, *floor, {});
+    const ConstructionSettingVo& setting = settings_.Get(objectType);
+    if (setting.sectionType != ESectionType::Floor) return true;
+    return std::ranges::none_of(
+        GetSupportedPointsBySection(setting.sectionType, place, setting.supportType, rotation),
+        [&](const ConstructionPlace& point) { return OccupantOf(container, point) != nullptr; });
   }
 
   void ConstructionDestroyed(GameEntity& construction) override {
