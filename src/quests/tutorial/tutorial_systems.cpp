@@ -23,12 +23,12 @@ namespace {
 
 using Libs::MvTutorial::ITutorialRelatedObject;
 
-class InitTutorialSystem final : public ARequestSystem<TutorialEntity> {
+class InitTutorialSystem final : public RegularModeOnly<ARequestSystem<TutorialEntity>> {
  public:
   INJECT(InitTutorialSystem(TutorialContext& requests, MissionContext& missions,
                             MissionActionContext& missionRequests, ::Db::Mission::IMissionBase& table,
                             std::vector<ITutorialRelatedObject*> related))
-      : ARequestSystem(requests, TutorialMatcher::InitTutorial()),
+      : Extends(requests, TutorialMatcher::InitTutorial()),
         requests_(requests),
         missions_(missions),
         missionRequests_(missionRequests),
