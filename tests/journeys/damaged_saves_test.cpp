@@ -151,6 +151,14 @@ TEST_F(SavedGame, OutlivesFilesThatCannotBeWrittenOrRenamed) {
   EXPECT_EQ(io::ReadBytes(File("generalState.bak")), whole);
 }
 
+TEST_F(SavedGame, FollowsNoLinkThatHasComeWithItsFolder) {
+  io::WriteText(File("letter"), "Dear all");
+  std::filesystem::create_symlink("letter", File("generalState.tmp"));
+  Restart();
+  Save();
+  EXPECT_EQ(io::ReadText(File("letter")), "Dear all");
+}
+
 TEST_F(SavedGame, IsOnTheDiskBeforeItTakesTheNameOfTheLast) {
   Restart();
   Save();

@@ -70,6 +70,8 @@ SaveStep BytesStorageAsyncDao::Save(ByteFormatter::Bytes bytes, SaveStep::OnComp
         RequireLoadable(bytes.size());
         for (const path& damaged : stuck) RenameDamaged(damaged);
         MoveOverIfExists(file, backup);
+        // It could be a link that has come with the folder, and leads to any other file.
+        io::DeleteFile(temp);
         ::Core::Utils::Dao::FileUtils::WriteAllBytes(temp, bytes);
         io::SyncFile(temp);
         io::MoveFile(temp, file);
