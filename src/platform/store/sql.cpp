@@ -62,6 +62,9 @@ Connection::Connection(const std::string& file) {
   Check(result, handle);
   // Otherwise the name of a missing column would be read as a text.
   sqlite3_db_config(handle, SQLITE_DBCONFIG_DQS_DML, 0, nullptr);
+  // The game makes neither. One that comes with a file could run without end, or fill the disk.
+  for (const int kind : {SQLITE_DBCONFIG_ENABLE_TRIGGER, SQLITE_DBCONFIG_ENABLE_VIEW})
+    sqlite3_db_config(handle, kind, 0, nullptr);
 }
 
 void Connection::Execute(const std::string& script) {

@@ -4,6 +4,7 @@
 
 #include "captured_log.h"
 #include "io/files.h"
+#include "store/sql.h"
 #include "temporary_folder.h"
 
 namespace {
@@ -124,6 +125,21 @@ TEST_F(Store, SetsADamagedFileAside) {
     EXPECT_EQ(io::ReadText(file.string() + ".damaged"), bytes);
     EXPECT_THAT(log_.troubles, ElementsAre(HasSubstr("is damaged")));
   }
+}
+
+TEST_F(Store, RunsNoTriggerOrViewThatComesWithTheFile) {
+  const std::filesystem::path file = WriteOneNote();
+  store::sql::Connection(file).Execute(
+      "CREATE TRIGGER Copy AFTER INSERT ON Notes BEGIN INSERT INTO Drafts SELECT * FROM Notes; END");
+  {
+    const auto database = Open();
+    EXPECT_TRUE(database->Insert("Notes", Note{8, "new"}));
+    EXPECT_THAT(database->Select<Note>("Drafts"), IsEmpty());
+  }
+  store::sql::Connection(file).Execute(
+      "DROP TABLE _Counter; CREATE VIEW _Counter AS WITH RECURSIVE Endless(Reserved) AS "
+      "(SELECT 1 UNION ALL SELECT 2 FROM Endless) SELECT Reserved FROM Endless WHERE Reserved = 0");
+  ExpectEmptyAndWorking(*Open());
 }
 
 TEST_F(Store, LeavesALockedOrReadOnlyFileAlone) {
