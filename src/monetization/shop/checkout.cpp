@@ -2,6 +2,7 @@
 
 #include "monetization/purchase_signals.h"
 #include "monetization/shop/purchase_service.h"
+#include "ui/alerts.h"
 #include "windows/window_signals.h"
 
 namespace Game::Ui::Shop {
@@ -35,6 +36,11 @@ void Checkout::Buy() {
       }));
   view_->Root->SetActive(false);
   purchases_.PurchaseProduct(offer_.product);
+}
+
+void Checkout::Refuse() {
+  CloseWindow();
+  ShowAlert(signalBus_, "The store cannot be reached.");
 }
 
 void Checkout::Close() {

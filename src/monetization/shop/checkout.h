@@ -52,6 +52,8 @@ class Checkout {
 
   void Serve(APurchaseView& view, const SimpleUi::IUiController& controller);
   void SetOffer(Offer offer) { offer_ = std::move(offer); }
+  // Closes the window and tells that there is no store.
+  void Refuse();
 
  private:
   void Buy();

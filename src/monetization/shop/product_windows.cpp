@@ -12,13 +12,13 @@ int FirstRewardAmount(const InAppProduct& product) {
   return product.Rewards.empty() ? 0 : product.Rewards.front().Amount;
 }
 
-// What the store does not sell is not shown.
-void Fill(IapPurchaseView& view, EProductName name, const Purchase::Db::IInAppDatabase& database,
+// False for what the store does not sell: that is not shown.
+bool Fill(IapPurchaseView& view, EProductName name, const Purchase::Db::IInAppDatabase& database,
           const Purchase::Services::IPurchaseService& purchases) {
   view.Root->SetActive(false);
   const InAppProduct* product = database.GetProduct(name);
   const kits::StoreProduct* inStore = purchases.GetProductByName(name);
-  if (!product || !inStore) return;
+  if (!product || !inStore) return false;
 
   const Purchase::Db::InAppProductIcons& icons = database.GetIcons(name);
   view.ProductName->text(types::ToUpper(product->Name));
@@ -27,6 +27,7 @@ void Fill(IapPurchaseView& view, EProductName name, const Purchase::Db::IInAppDa
   view.RewardAmount->text(std::to_string(FirstRewardAmount(*product)));
   view.PriceAndCurrency->text(inStore->localizedPriceString);
   view.Root->SetActive(true);
+  return true;
 }
 
 }  // namespace
@@ -61,7 +62,7 @@ void FrictionlessIapPurchaseViewController::Open(std::function<void(int)> succes
   };
   checkout_.SetOffer(
       {.product = product.ProductName, .sourceTypes = std::move(sourceTypes), .whenBought = whenBought});
-  Fill(View(), product.ProductName, database_, purchases_);
+  if (!Fill(View(), product.ProductName, database_, purchases_)) checkout_.Refuse();
 }
 
 const InAppProduct& FrictionlessIapPurchaseViewController::FindInAppProduct(

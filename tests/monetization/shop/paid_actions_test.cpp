@@ -191,6 +191,15 @@ TEST_F(PaidActions, LeadAPlayerWithoutCoinsThroughTheShop) {
   EXPECT_EQ(sales[1].SourceTypes, "ExpandContainer|AfterIap");
 }
 
+TEST_F(PaidActions, TellAPlayerWithoutCoinsThatThereIsNoStore) {
+  Store().isReachable = false;
+  Begin();
+  Offer<ExecuteActionForAdOrCoinsService>(20);
+  Press("[ActionForCoins] Button - Take for coins");
+  EXPECT_EQ(Get<AlertView>().Message->text(), "The store cannot be reached.");
+  EXPECT_THAT(Windows(), ElementsAre("VideoAdOrCoins"));
+}
+
 TEST_F(PaidActions, StayUnpaidWhenEvenTheLargestPackIsTooSmall) {
   Begin(10);
   Offer<ExecuteActionForCoinsService>(600);
