@@ -265,6 +265,15 @@ TEST_F(Crafting, AllThatAnAdBringsIsToldAtOnce) {
   EXPECT_THAT(Shown(), HasSubstr("You crafted 3 Plank."));
 }
 
+// The sandbox asks for none of any.
+TEST_F(Crafting, NothingIsToldOfAnIngredientThatStays) {
+  BeginWith(ByHand({Rope, 0}, {Plank, 1}), {{Rope, 1}});
+  Tap("ButtonStart");
+  Tap("Button - Close");
+  Play(2.5);
+  EXPECT_THAT(Shown(), testing::Not(HasSubstr("-0 ROPE")));
+}
+
 TEST_F(Crafting, WhatAnOfferGivesWaitsInTheInboxWhenItFindsNoRoom) {
   BeginWith(ByHand({Rope, 5}, {Plank, 1}), {{Plank, 49}}, 20, 0);
   Tap("ButtonStart");

@@ -21,8 +21,11 @@ bool Ingredients::AreAtHand(List ingredients) const {
 }
 
 void Ingredients::Spend(List ingredients, Container::ItemFromContainerSource reason) {
-  for (const ItemVo& ingredient : ingredients)
-    service_.RemoveItem(ingredient.Type, ingredient.Count, GetInventoryUid(containers_), reason);
+  for (const ItemVo& ingredient : ingredients) {
+    // The sandbox asks for none, and the player would read "-0 PLANK".
+    if (ingredient.Count > 0)
+      service_.RemoveItem(ingredient.Type, ingredient.Count, GetInventoryUid(containers_), reason);
+  }
 }
 
 }  // namespace Game::Models::Craft
