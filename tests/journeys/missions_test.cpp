@@ -154,7 +154,7 @@ TEST_F(OnAMission, ThePlayerHelpsTheVillageAndRunsAnErrandInBetween) {
   Fetch("Bandage", true);
   EXPECT_THAT(Told(), ElementsAre("Bandages", "Boat", "Firewood completed"));
 
-  Dismiss("You have your bandages");
+  Dismiss("The two bandages");
   Dismiss("They answered!");
   for (const Vector3& corner : {Vector3{-8, 0, -2}, {-15, 0, -2}, {-15, 0, -36}}) WalkTo(corner);
   Fetch("Gasoline");
