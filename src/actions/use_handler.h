@@ -1,5 +1,7 @@
 #pragma once
 
+// The game itself does not use this.
+
 #include <memory>
 #include <vector>
 

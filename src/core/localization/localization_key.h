@@ -4,7 +4,7 @@
 
 namespace Utils::Localization::Generated {
 
-// The texts that content refers to by key. Saved games hold the numbers: new keys come last.
+// The texts that content refers to by key.
 ENUM(ELocalizationKey, (none, 0), (btn_end, 1), (btn_start, 2), (storyline_fishv_m1_descr1, 3),
      (storyline_fishv_m1_descr2, 4), (storyline_fishv_m1_descr3, 5), (storyline_fishv_m1_descr4, 6),
      (storyline_fishv_m1_note1, 7), (storyline_fishv_m1_note2, 8), (storyline_fishv_m1_q1_dialog1, 9),

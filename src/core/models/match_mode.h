@@ -24,7 +24,7 @@ struct ISandboxModeOnly {
   virtual ~ISandboxModeOnly() = default;
 };
 
-// Where each mode keeps its game.
+// A JSON file of each mode, which the cloud copies. The game itself is kept elsewhere.
 namespace MatchModeConstants {
 inline constexpr const char* RegularSaveFile = "gameState";
 inline constexpr const char* SandboxSaveFile = "gameState.sandbox";

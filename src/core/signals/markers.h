@@ -3,7 +3,7 @@
 #include "core/uid.h"
 #include "types/maths.h"
 
-// Markers on the map. The first two are fired as shared objects.
+// The game itself does not use this; its markers are entities.
 namespace Game::Signals {
 
 struct SignalMarkerAdd {

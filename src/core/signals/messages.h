@@ -29,7 +29,6 @@ struct SignalInfoMessage {
   std::string Message;
 };
 
-// Fired as a shared object.
 struct SignalShowDialogPopup {
   std::string Description;
   std::function<void()> Complete;

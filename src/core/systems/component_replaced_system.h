@@ -125,7 +125,7 @@ class ComponentReplacedCollector final : public ecs::ICollector, ecs::ContextObs
 // Hears once a frame, for each entity whose component was added, replaced or removed, from where to where its
 // value has moved, also when the two are equal. Changes made while it is told are dropped.
 //
-//   HandlePlayerSwimmingSystem(GameContext& game) : AGameComponentReplacedReactiveSystem(this, game, 4) {}
+//   HandlePlayerSwimmingSystem(GameContext& game) : AGameComponentReplacedReactiveSystem(this, game, 1) {}
 template <class TEntity, class TComponent, class TValue>
 class AComponentReplacedReactiveSystem : public Implements<ecs::IReactiveSystem> {
  public:

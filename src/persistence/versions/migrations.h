@@ -30,6 +30,7 @@ class ADaoMigrator {
   virtual ~ADaoMigrator() = default;
   // Of the first app that writes the new form.
   virtual MvUtils::AppVersion::Version Version() const = 0;
+  // Must leave its own result as it is: an app that is killed before it notes its version migrates again.
   virtual ByteFormatter::Bytes Migrate(ByteFormatter::Bytes bytes) = 0;
 };
 

@@ -6,9 +6,9 @@
 
 // What a class writes so that a container can make it: its needs as a constructor, its offers as its bases.
 //
-//   class GameStateService final : public Implements<IGameStateService, inject::IDisposable> {
+//   class FurnitureFactory final : public Implements<IFurnitureFactory> {
 //    public:
-//     INJECT(GameStateService(inject::SignalBus& signals, std::vector<IStartable*> startables));
+//     INJECT(FurnitureFactory(IObjectsSettingBase& objects, std::vector<IConstructor*> constructors));
 //
 // Constructor parameters and what they are given:
 //   T&                  the one T that is bound; an error when there is none

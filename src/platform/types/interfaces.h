@@ -3,8 +3,8 @@
 // How a class says what it offers, once, as its bases:
 //
 //   struct IBootstrap : Implements<IInitializable, IDisposable> { … };
-//   class GameStateService final : public Implements<IGameStateService, IDisposable> { … };
-//   class CraftSystem final : public Extends<AReactiveSystem<ActionEntity>, ICleanupSystem> { … };
+//   class GeneralStateDao final : public Implements<IGeneralStateDao, IDisposable> { … };
+//   class SpeedUpCraftingItemSystem final : public Extends<ACraftRequestSystem, ICleanupSystem> { … };
 //
 // Offered lists the interfaces with all that they extend; some may stand in it twice. Interfaces are virtual
 // bases, so one that is reached over several ways is still one. An interface without interfaces above it is a

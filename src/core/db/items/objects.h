@@ -108,7 +108,7 @@ struct IObjectBase {
   virtual const engine::Template& Get(EObjectType type) const = 0;
 };
 
-// What stands in the place of loot that has been collected.
+// What weapons and tools look like on the ground; their own templates are for the hand.
 struct ILootReplacementBase : Implements<IObjectBase> {};
 
 }  // namespace Db::Objects
