@@ -208,7 +208,9 @@ TEST_F(Crafting, WhatIsMadeByHandAndFindsNoRoomWaitsInTheInbox) {
 }
 
 TEST_F(Crafting, MissingIngredientsAreBoughtOnceAndChargedWithTheCoinsThatAPurchaseBrings) {
-  BeginWith(ByHand({Rope, 5}, {Bandage, 1}), {{Rope, 2}}, 12);
+  ReceiptVo receipt = ByHand({Rope, 5}, {Bandage, 1});
+  receipt.Income.push_back({Wood, 1});
+  BeginWith(receipt, {{Rope, 2}, {Wood, 3}}, 12);
   Tap("ButtonStart");
   EXPECT_EQ(Offer().TextCoinsCount->text(), "12");
   for (int i = 0; i < 2; ++i) Offer().ButtonAddResourcesForCoins->clicked().Next();
@@ -218,6 +220,7 @@ TEST_F(Crafting, MissingIngredientsAreBoughtOnceAndChargedWithTheCoinsThatAPurch
   EXPECT_EQ(Window(), "Blueprints");
   EXPECT_EQ(Carried(Bandage), 1);
   EXPECT_EQ(Carried(Rope), 0);
+  EXPECT_EQ(Carried(Wood), 2);
   EXPECT_EQ(Coins(), 0);
 
   Tap("ButtonStart");
@@ -254,6 +257,17 @@ TEST_F(Crafting, ABrokenAdGrantsTheCraftAndTheOfferThatStaysIsPricedAnewAndFirst
   Tap("AddResourcesForCoins");
   EXPECT_TRUE(Slot(2).isInProcessing());
   EXPECT_EQ(Coins(), 100 - 10 - 20);
+}
+
+TEST_F(Crafting, AnOfferWhoseIngredientsAreGoneIsPricedAnewBeforeItIsPaid) {
+  BeginWith(ByHand({Rope, 5}, {Bandage, 1}), {{Rope, 2}}, 20);
+  Tap("ButtonStart");
+  GameScene().Resolve<Game::Ui::Craft::FrictionlessCraftViewController>().HandleFail(false);
+  Settle();
+  Tap("AddResourcesForCoins");
+  EXPECT_EQ(Coins(), 20);
+  Tap("AddResourcesForCoins");
+  EXPECT_EQ(Coins(), 0);
 }
 
 TEST_F(Crafting, AllThatAnAdBringsIsToldAtOnce) {
@@ -346,8 +360,8 @@ TEST_F(Crafting, TheOfferOfASpeedUpEndsWithTheCraftAndWhatIsPaidTooLateComesBack
 
   GetEntityWithUid(World(), station_)->isDestroyed(true);
   Settle();
-  Request().AddCompleteUnlockCraftingSlot(Slot(2).uid().Value, StationType::Bonfire, 10,
-                                          CompleteActionSourceType::Coins);
+  for (const auto paidWith : {CompleteActionSourceType::Ads, CompleteActionSourceType::Coins})
+    Request().AddCompleteUnlockCraftingSlot(Slot(2).uid().Value, StationType::Bonfire, 10, paidWith);
   Settle();
   EXPECT_EQ(Coins(), 110);
 }
@@ -383,6 +397,12 @@ TEST_F(Crafting, WhatADestroyedStationWasMakingComesToTheInbox) {
   Play(1);
   EXPECT_EQ(InInbox(Coal), 4);
   EXPECT_FALSE(Slot(1).hasObjectType() || Slot(1).hasCountdown());
+
+  // Coins that were on their way come back; an ad has cost none.
+  for (const auto paidWith : {CompleteActionSourceType::Ads, CompleteActionSourceType::Coins})
+    Request().AddCompleteSpeedUp(Slot(1).uid().Value, paidWith);
+  Settle();
+  EXPECT_EQ(Coins(), 5);
 }
 
 }  // namespace

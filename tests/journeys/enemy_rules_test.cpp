@@ -290,6 +290,17 @@ TEST_F(AFight, AnEnemyStandsStillBehindAWindowAndInAPauseAndGoesOnAfterIt) {
   }
 }
 
+TEST_F(AFight, AnEnemyBeginsNoBlowBehindAWindow) {
+  CreateAi(World(), EEnemyType::ZombieSimple, PlayerPosition() + Vector3{0, 0, -1.5f});
+  Play(2);
+  Press("Button - Craft");
+  Play(1);  // a blow that has begun lands
+  const float health = HealthOf(Player());
+  EXPECT_LT(health, 100);
+  Play(5);
+  EXPECT_GE(HealthOf(Player()), health);
+}
+
 TEST_F(AFight, AnEnemyDecidesNothingFarBeyondTheCamerasSight) {
   engine::VirtualCamera& camera =
       *GameScene().Resolve<Game::Models::Camera::IPlayerCameraHolder>().GameVirtualCamera();

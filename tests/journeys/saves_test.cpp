@@ -140,7 +140,11 @@ TEST_F(SavedGame, KeepsNoResourceWaitingWhoseTimeIsOver) {
   const Uid uid = felled.uid().Value;
   felled.ReplaceDurability(0);
   Play(0.1);
-  felled.ReplaceCountdown(0.05f);
+  Save();
+  Restart();
+  GameEntity& growing = *GetEntityWithUid(World(), uid);
+  EXPECT_FALSE(growing.isPendingRespawn());
+  growing.ReplaceCountdown(0.05f);
   Play(0.2);
   for (int start = 0; start < 2; ++start) {
     const GameEntity& resource = *GetEntityWithUid(World(), uid);

@@ -100,6 +100,14 @@ class PaidGoods : public Journey {
     StartGame({.persistentData = folder_.path()});
     Play(0.5);
   }
+  // Without the time to write anything.
+  void Kill() {
+    using std::filesystem::copy_options;
+    const TemporaryFolder written;
+    copy(folder_.path(), written.path(), copy_options::recursive);
+    device_.reset();
+    copy(written.path(), folder_.path(), copy_options::recursive | copy_options::overwrite_existing);
+  }
   void Pay() {
     device_->Part<kits::FakeStore>().AddPendingPurchase("coins_pack_1");
     Play(0.1);
@@ -155,6 +163,12 @@ TEST_F(PaidGoods, ComeExactlyOnceWheneverTheAppEnds) {
   Pay();
   EXPECT_EQ(Coins(), start + 8 * Pack) << "with a damaged note";
   EXPECT_THAT(log_.troubles, testing::ElementsAre(testing::HasSubstr("is damaged")));
+
+  Pay();
+  Play(6);
+  Kill();
+  Restart();
+  EXPECT_EQ(Coins(), start + 9 * Pack) << "killed after a save";
 }
 
 TEST_F(PaidGoods, WaitForTheNextRegularGameWhenASandboxComesFirst) {
