@@ -44,10 +44,14 @@ execute_process(COMMAND ${CCACHE} ${CMAKE_CXX_COMPILER} -fsyntax-only -x c++ /de
                 RESULT_VARIABLE cannot_cache ERROR_QUIET)
 if(NOT cannot_cache)
   # The sloppiness lets it cache what uses a precompiled header. With the rest, all checkouts share one cache, as long
-  # as no source is told where its checkout lies.
+  # as no source is told where its checkout lies. Where the compiler escapes that folder in its lists of headers, the
+  # cache overlooks it, and others would watch the headers of this checkout instead of their own.
+  if(NOT CMAKE_SOURCE_DIR MATCHES "[ #$]")
+    set(shared_folder ${CMAKE_SOURCE_DIR})
+  endif()
   set(CMAKE_CXX_COMPILER_LAUNCHER
       env CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime
-      CCACHE_BASEDIR=${CMAKE_SOURCE_DIR} CCACHE_NOHASHDIR=1 ${CCACHE})
+      CCACHE_BASEDIR=${shared_folder} CCACHE_NOHASHDIR=1 ${CCACHE})
 endif()
 find_program(MOLD mold)
 if(MOLD)
