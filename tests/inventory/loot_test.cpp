@@ -171,6 +171,7 @@ TEST_F(Search, ThatRunsOutOpensTheContainer) {
   EXPECT_EQ(progress_.target, box_->uid().Value);
   contexts().game().isWindowOpened(true);  // a glance into the bag
   Step();
+  contexts().game().isWindowOpened(false);
   box_->RemoveCountdown();
   Step();
   EXPECT_TRUE(box_->isInspected() && !IsAskedToOpen());

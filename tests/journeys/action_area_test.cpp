@@ -158,6 +158,22 @@ TEST_F(ActionArea, FollowsTheSearchOfAContainer) {
   EXPECT_EQ(listeners(), listenersBefore);
 }
 
+TEST_F(ActionArea, OpensNoContainerOverTheWindowBehindWhichItsSearchEnds) {
+  Begin();
+  Face(First(GameMatcher::InspectionTime()), {0, 0.5f, 0});
+  Press("Button - Interact");
+  Press("Button - Inventory");
+  Play(5);
+  EXPECT_EQ(WindowOf(GameScene()), "Equipment");
+  Press("Button - Close");
+  Play(0.5);
+  EXPECT_EQ(WindowOf(GameScene()), "Gameplay");
+  EXPECT_THAT(Screen().texts, Contains("Searched"));
+  Press("Button - Interact");
+  Play(0.5);
+  EXPECT_EQ(WindowOf(GameScene()), "DropContainer");
+}
+
 TEST_F(ActionArea, LetsThePlayerSneakOnlyWhileHeIsOnTheGround) {
   Begin();
   const auto canTouch = [this](const std::string& name) {

@@ -72,13 +72,13 @@ class InteractedWithDropContainerSystem final : public ARequestSystem<ActionEnti
   void CarryOut(ActionEntity& command) override {
     GameEntity* container = GetEntityWithUid(game_, command.interactedWithDropContainer().ContainerUid);
     if (!container) return;
-    if (!IsInspected(*container)) {
-      StartInspecting(*container);
-    } else if (container->isLocked()) {
+    if (!IsInspected(*container)) return StartInspecting(*container);
+    // A search has ended behind a window: his next press opens the container.
+    if (game_.isWindowOpened()) return;
+    if (container->isLocked())
       ProcessUnlock(*container);
-    } else {
+    else
       container->isInteracted(true);
-    }
   }
 
   // A second press leaves the countdown running, but the container will not open by itself at its end. A
