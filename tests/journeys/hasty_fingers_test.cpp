@@ -104,6 +104,14 @@ TEST_F(HastyFingers, WhatHeOpensAsHeDiesDoesNotHoldUpTheRevival) {
   EXPECT_THAT(Windows(), ElementsAre("Gameplay", "GameEnded"));
 }
 
+TEST_F(HastyFingers, WhatHeWasAskedAsHeDiedIsGoneWhenHeRevives) {
+  AskConfirmation(Project().signals(), {"Drop?", nullptr});
+  Contexts::sharedInstance().attribute().playerEntity()->ReplaceHealth(0);
+  Play(5);
+  EXPECT_FALSE(World().isPlayerDead());
+  EXPECT_EQ(WindowOf(Project()), "Empty");
+}
+
 TEST_F(HastyFingers, TheLoadingWindowGoesThoughAnAlertHasComeOverIt) {
   Press("Menu");
   Press("Main menu");

@@ -29,6 +29,7 @@
 #include "ui/hud/damage.h"
 #include "ui/hud/game_hud_window.h"
 #include "ui/menu/game_ended.h"
+#include "ui/project/dialog_windows.h"
 #include "ui/signals/registration.h"
 #include "ui/signals/signal_system.h"
 #include "ui/status/vitals.h"
@@ -90,6 +91,8 @@ class SignalReviveSystem final : public ASignalSystem {
   void CarryOut(SignalEntity& /*request*/) override {
     // A window that has opened since the revival closed them all would lie under the HUD for good.
     windows_.Reset();
+    // What he was asked before his death would lie over it, too.
+    SimpleUi::CloseWindow<ConfirmationWindow>(signalBus_, SimpleUi::EWindowLayer::Project);
     SimpleUi::OpenWindow<::Game::Ui::GameHudWindow>(signalBus_, SimpleUi::EWindowLayer::Local);
     Fire(Signals::SignalRevive{});
     // He has died again in this very frame.
