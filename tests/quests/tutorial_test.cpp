@@ -1,5 +1,7 @@
 #include "core/db/tables/services.h"
+#include "core/models/match_mode.h"
 #include "core/utils/storage/player_prefs_managers.h"
+#include "ecs/systems.h"
 #include "quests/generated/tutorial_context.h"
 #include "quests/tutorial/health_condition.h"
 #include "quests/tutorial/highlights.h"
@@ -14,6 +16,7 @@ namespace {
 
 using namespace Game::Ui::Tutorial::Highlight;
 using namespace Libs::MvTutorial;
+using namespace Core::Models::MatchMode;
 using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::SizeIs;
@@ -51,6 +54,15 @@ TEST_F(TutorialStart, BecomesItsEndWithinTheFrameWhereItIsSwitchedOff) {
   EXPECT_EQ(story_, "complete");
   EXPECT_TRUE(contexts().tutorial().entities().empty());
   EXPECT_EQ(contexts().signal().GetGroup(SignalMatcher::SignalDisplayOffers()).size(), 1u);
+}
+
+TEST_F(TutorialStart, IsBoundInTheRegularModeOnly) {
+  for (const EMatchMode mode : {EMatchMode::Regular, EMatchMode::Sandbox}) {
+    Project().Resolve<IMatchModeService>().SetMode(mode);
+    const auto scene = std::make_shared<inject::Container>(Project().shared_from_this());
+    Modules::Quests::BindTutorialStart(*scene);
+    EXPECT_EQ(scene->IsBound<ecs::IExecuteSystem>(), mode == EMatchMode::Regular);
+  }
 }
 
 // --- flows

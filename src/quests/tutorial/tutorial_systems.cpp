@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "actions/generated/action_context.h"
+#include "core/binding/system_install_helper.h"
 #include "core/binding/system_registry.h"
 #include "core/db/services/services.h"
 #include "core/db/world/missions.h"
@@ -110,5 +111,5 @@ void Modules::Quests::Tutorial::RegisterSystems(SystemRegistry& registry) {
 }
 
 void Modules::Quests::Tutorial::BindStart(inject::Container& container) {
-  container.BindInterfaces<Ecs::Tutorial::Systems::InitTutorialSystem>().Single();
+  Ecs::Utils::SystemInstallHelper::Install<Ecs::Tutorial::Systems::InitTutorialSystem>(container);
 }
